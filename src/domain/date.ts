@@ -1,0 +1,28 @@
+/** Fills a pattern such as "yyyy-MM-dd HH:mm"; only the first run of each letter counts. */
+export function dateTimeFormate(date: Date, pattern: string): string {
+  const hours = date.getHours()
+  const month = date.getMonth() + 1
+  const numbers = {
+    M: month,
+    d: date.getDate(),
+    h: hours % 12 || 12,
+    H: hours,
+    m: date.getMinutes(),
+    s: date.getSeconds(),
+    q: Math.ceil(month / 3),
+  }
+
+  let text = pattern.replace(/y+/, run => String(date.getFullYear()).slice(-run.length))
+  for (const [letter, number] of Object.entries(numbers)) {
+    text = text.replace(new RegExp(`${letter}+`), run => String(number).padStart(run.length > 1 ? 2 : 1, '0'))
+  }
+  return text
+    .replace('S', String(date.getMilliseconds()))
+    .replace('a', hours < 12 ? '上午' : '下午')
+    .replace('A', hours < 12 ? 'AM' : 'PM')
+}
+
+/** The phone's calendar date at that time, as "yyyy-mm-dd". */
+export function timeFormat(milliseconds: number): string {
+  return dateTimeFormate(new Date(milliseconds), 'yyyy-MM-dd')
+}

@@ -1,0 +1,40 @@
+export type Amount = string | number | null | undefined
+
+/** An exact number: its digits, and how many of them stand behind the point. 12.50 is 1250n and 2. */
+export interface Decimal {
+  readonly digits: bigint
+  readonly places: number
+}
+
+/** Nothing for an amount that is missing or not a number. */
+export function readDecimal(amount: Amount): Decimal | undefined {
+  const text = String(amount ?? '')
+  if (!/^-?\d*\.?\d+$/.test(text)) return undefined
+  const [whole, fraction = ''] = text.split('.')
+  return { digits: BigInt(whole + fraction), places: fraction.length }
+}
+
+export function writeDecimal({ digits, places }: Decimal): string {
+  const sign = digits < 0n ? '-' : ''
+  const text = String(digits).replace('-', '').padStart(places + 1, '0')
+  const point = text.length - places
+  return sign + text.slice(0, point) + (places ? `.${text.slice(point)}` : '')
+}
+
+/** To two decimals; an exact half goes away from zero. */
+export function roundMoney({ digits, places }: Decimal): Decimal {
+  if (places <= 2) return { digits: digits * 10n ** BigInt(2 - places), places: 2 }
+  const unit = 10n ** BigInt(places - 2)
+  const half = digits < 0n ? -unit / 2n : unit / 2n
+  return { digits: (digits + half) / unit, places: 2 }
+}
+
+/** The amount in units of 万, without trailing zeros. */
+export function inTenThousands({ digits, places }: Decimal): Decimal {
+  places += 4
+  while (places > 0 && digits % 10n === 0n) {
+    digits /= 10n
+    places--
+  }
+  return { digits, places }
+}

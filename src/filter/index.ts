@@ -1,0 +1,92 @@
+import { comData, idTypeData, labelOf, type Choice, type Code } from '@/domain/codes'
+import { timeFormat } from '@/domain/date'
+import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
+
+const underwritingResults: readonly Choice[] = [
+  { value: '0', label: '核保失败' },
+  { value: '1', label: '自动核保' },
+  { value: '2', label: '人工核保' },
+  { value: '8', label: '初始化' },
+  { value: '9', label: '待核保' },
+]
+
+const offerStates: readonly Choice[] = [
+  { value: '-1', label: '未报价' },
+  { value: '0', label: '报价失败' },
+  { value: '1', label: '报价成功' },
+]
+
+const policyStates: readonly Choice[] = [
+  { value: '1', label: '人核中' },
+  { value: '2', label: '待支付' },
+  { value: '3', label: '出单成功' },
+  { value: '4', label: '取消支付' },
+  { value: '5', label: '取消出单' },
+  { value: '6', label: '出单失败' },
+  { value: '7', label: '待核保' },
+]
+
+const clientIdTypes: readonly Choice[] = [
+  { value: '0', label: '身份证' },
+  { value: '1', label: '护照' },
+  { value: '4', label: '户口本' },
+  { value: '6', label: '港澳居民来往内地通行证' },
+  { value: 'T', label: '台湾居民来往大陆通行证' },
+]
+
+const clientGenders: readonly Choice[] = [
+  { value: '0', label: '男' },
+  { value: '1', label: '女' },
+]
+
+const trendTypes: readonly Choice[] = [
+  { value: '1', label: '计划书' },
+  { value: '5', label: '名片' },
+  { value: '6', label: '文章' },
+  { value: '7', label: '文章' },
+]
+
+export const underwritingName = (code: Code) => labelOf(underwritingResults, code, '核保失败')
+export const offerName = (code: Code) => labelOf(offerStates, code, '报价失败')
+export const policyState = (code: Code) => labelOf(policyStates, code)
+export const clientIdTypeName = (code: Code) => labelOf(clientIdTypes, code)
+export const clientGenderName = (code: Code) => labelOf(clientGenders, code)
+export const trendTypeName = (code: Code) => labelOf(trendTypes, code, '文章')
+export const comName = (code: Code) => labelOf(comData, code)
+export const idTypeName = (code: Code) => labelOf(idTypeData, code)
+
+/** Whole amounts from 10000 on in units of 万, amounts with a point to two decimals. */
+export function tenThousand(amount: Amount): Amount {
+  const exact = readDecimal(amount)
+  if (!exact) return amount
+  if (exact.places > 0) return writeDecimal(roundMoney(exact))
+  return exact.digits < 10000n ? amount : `${writeDecimal(inTenThousands(exact))}万`
+}
+
+/** Whole amounts with thousands separators; 1 stands for a cover without an amount of its own. */
+export function moneyDH(amount: Amount): string {
+  const text = String(amount ?? '')
+  if (text === '1') return '投保'
+  return text.includes('.') ? text : text.replace(/\B(?=(\d{3})+$)/g, ',')
+}
+
+/** The date of a date and time. */
+export function DATEYMD1(dateTime: string | null | undefined): string {
+  return (dateTime ?? '').split(' ')[0]
+}
+
+/** The local date of a time in milliseconds. */
+export function DATEYMD(milliseconds: string | number | null | undefined): string {
+  return milliseconds ? timeFormat(Number(milliseconds)) : ''
+}
+
+/** "2024/3/5 10:00" as "2024-03-05". */
+export function formatDate(date: string | null | undefined): string | undefined {
+  if (!date) return undefined
+  return DATEYMD1(date).split(/[-/]/).map(part => part.padStart(2, '0')).join('-')
+}
+
+/** Hides what is missing, also where a service sends it as the text "null" or "undefined". */
+export function strNullFiltre<Value>(value: Value): Value | '' {
+  return !value || value === 'null' || value === 'undefined' ? '' : value
+}

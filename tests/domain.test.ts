@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { graceChecker, isLimitRules, isPoneAvailable, throttle, type CheckRule } from '@/domain/checks'
+import { comData, labelOf, minzuData, onprint, sameCode } from '@/domain/codes'
+import { dateTimeFormate, timeFormat } from '@/domain/date'
+import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
+
+describe('codes', () => {
+  test.each([
+    [5, '5', true],
+    [-1, '-1', true],
+    [34359738368, '34359738368', true],
+    ['', null, true],
+    [undefined, '', true],
+    [0, '', false],
+    ['0', null, false],
+    [0, undefined, false],
+    ['00', '0', false],
+  ])('%o and %o are the same code: %s', (a, b, same) => {
+    expect(sameCode(a, b)).toBe(same)
+    expect(sameCode(b, a)).toBe(same)
+  })
+
+  it('finds a label, or falls back', () => {
+    expect(labelOf(comData, 34359738368)).toBe('众城')
+    expect(labelOf(comData, '6')).toBe('')
+    expect(labelOf(comData, null, '未知')).toBe('未知')
+  })
+
+  it('finds where a picker opens', () => {
+    const list = [{ value: 0 }, { value: 1 }, { value: '1' }]
+    expect(onprint('1', list)).toBe(1)
+    expect(onprint('', list)).toBe(-1)
+  })
+
+  it('keeps the ethnic groups at their standard positions', () => {
+    const at = (position: number) => minzuData[position - 1]
+    expect([1, 10, 20, 30, 40, 50, 56].map(at)).toEqual(['汉', '朝鲜', '傈僳', '土', '普米', '塔塔尔', '基诺'])
+    expect(new Set(minzuData).size).toBe(56)
+  })
+})
+
+describe('money', () => {
+  const write = (amount: string | number, change: (exact: Decimal) => Decimal) =>
+    writeDecimal(change(readDecimal(amount)!))
+
+  test.each([
+    [1.005, '1.01'],
+    ['-1.005', '-1.01'],
+    ['1.00499999999999999999', '1.00'],
+    ['-0.004', '0.00'],
+    ['-.5', '-0.50'],
+    [7, '7.00'],
+    ['90071992547409931.115', '90071992547409931.12'],
+  ])('rounds %o to %s', (amount, rounded) => {
+    expect(write(amount, roundMoney)).toBe(rounded)
+  })
+
+  test.each([
+    [12345, '1.2345'],
+    ['100000', '10'],
+    [7, '0.0007'],
+    ['-15000.50', '-1.50005'],
+    [0, '0'],
+  ])('writes %o as %s 万', (amount, written) => {
+    expect(write(amount, inTenThousands)).toBe(written)
+  })
+
+  test.each(['', null, undefined, 'abc', '-', '.', '1,000', '1.2.3', NaN, Infinity])('reads no number in %o', amount => {
+    expect(readDecimal(amount)).toBeUndefined()
+  })
+})
+
+describe('dates', () => {
+  const morning = new Date(2024, 2, 5, 9, 7, 2, 45)
+  const midnight = new Date(2024, 11, 25, 0, 30)
+  const noon = new Date(2024, 3, 1, 12, 0)
+
+  test.each([
+    [morning, 'yyyy-MM-dd hh:mm:ss', '2024-03-05 09:07:02'],
+    [morning, 'yy-M-d h a', '24-3-5 9 上午'],
+    [morning, 'MMM ddd S q', '03 05 45 1'],
+    [morning, 'd/d yyyy yyyy SS aa', '5/d 2024 yyyy 45S 上午a'],
+    [midnight, 'h HH A q', '12 00 AM 4'],
+    [noon, 'h H a A q', '12 12 下午 PM 2'],
+  ])('writes %s as %s', (date, pattern, text) => {
+    expect(dateTimeFormate(date, pattern)).toBe(text)
+  })
+
+  it('takes the date of the phone, not of Greenwich', () => {
+    vi.stubEnv('TZ', 'Asia/Shanghai')
+    expect(timeFormat(Date.UTC(2024, 1, 29, 16, 30))).toBe('2024-03-01')
+    vi.unstubAllEnvs()
+  })
+})
+
+describe('checks', () => {
+  test.each([
+    ['13800138000', true],
+    ['19912345678', true],
+    ['12800138000', false],
+    ['1380013800', false],
+    ['138001380001', false],
+    ['+8613800138000', false],
+    ['', false],
+  ])('%o is a mobile number: %s', (phone, available) => {
+    expect(isPoneAvailable(phone)).toBe(available)
+  })
+
+  it('reports the first rule a form fails', () => {
+    const rules: CheckRule[] = [
+      { name: 'password', checkType: 'string', checkRule: '6,10', errorMsg: '密码' },
+      { name: 'phone', checkType: 'phoneno', errorMsg: '手机号' },
+    ]
+    const errorOf = (values: Record<string, string>) => (graceChecker.check(values, rules) ? 'none' : graceChecker.error)
+    const phone = '13800138000'
+
+    expect(errorOf({ password: '12345', phone: '' })).toBe('密码')
+    expect(errorOf({ phone })).toBe('密码')
+    expect(errorOf({ password: '12345678901', phone })).toBe('密码')
+    expect(errorOf({ password: '123456', phone: '138' })).toBe('手机号')
+    expect(errorOf({ password: '123456', phone })).toBe('none')
+    expect(errorOf({ password: '1234567890', phone })).toBe('none')
+    expect(graceChecker.error).toBe('')
+  })
+
+  test.each([
+    ['no rules', [], true],
+    ['every rule met', [{ key: 'score', value: 3 }, { key: 'use', value: 'A' }], false],
+    ['one rule not met', [{ key: 'score', value: 3 }, { key: 'use', value: 'B' }], true],
+    ['a factor the car lacks', [{ key: 'age', value: '' }], true],
+    ['only a second entry fits', [{ key: 'score', value: 4 }], true],
+  ])('takes or refuses a car: %s', (_, rules, taken) => {
+    const car = [
+      { extKey: 'score', extValue: '3' },
+      { extKey: 'score', extValue: '4' },
+      { extKey: 'use', extValue: 'A' },
+    ]
+    expect(isLimitRules(car, rules)).toBe(taken)
+  })
+})
+
+describe('throttle', () => {
+  beforeEach(() => { vi.useFakeTimers() })
+  afterEach(() => { vi.useRealTimers() })
+
+  it('lets one call through in each wait', () => {
+    const calls: string[] = []
+    const submit = throttle((name: string) => { calls.push(name) }, 2000)
+
+    submit('first')
+    expect(calls).toEqual(['first'])
+    vi.advanceTimersByTime(1999)
+    submit('too early')
+    vi.advanceTimersByTime(1)
+    submit('second')
+    expect(calls).toEqual(['first', 'second'])
+  })
+})

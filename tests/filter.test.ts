@@ -1,0 +1,88 @@
+import { describe, expect, it, test } from 'vitest'
+import * as filter from '@/filter'
+
+describe('lookup filters', () => {
+  test.each([
+    ['underwritingName', 8, '初始化'],
+    ['underwritingName', '', '核保失败'],
+    ['offerName', -1, '未报价'],
+    ['offerName', '1', '报价成功'],
+    ['offerName', 7, '报价失败'],
+    ['policyState', 3, '出单成功'],
+    ['policyState', '', ''],
+    ['clientIdTypeName', 'T', '台湾居民来往大陆通行证'],
+    ['clientIdTypeName', null, ''],
+    ['clientGenderName', 0, '男'],
+    ['clientGenderName', '', ''],
+    ['trendTypeName', '5', '名片'],
+    ['trendTypeName', undefined, '文章'],
+    ['comName', 34359738368, '众城'],
+    ['comName', '1,2', ''],
+    ['idTypeName', 5, '港澳居民来往内地通行证'],
+    ['idTypeName', '6', ''],
+  ] as const)('%s of %o is %o', (name, code, label) => {
+    expect(filter[name](code)).toBe(label)
+  })
+})
+
+describe('value filters', () => {
+  test.each([
+    [15000, '1.5万'],
+    [12345, '1.2345万'],
+    ['10000', '1万'],
+    [100000, '10万'],
+    [9999, 9999],
+    [0, 0],
+    ['', ''],
+    [null, null],
+    ['不投保', '不投保'],
+    [12.5, '12.50'],
+    ['10000.5', '10000.50'],
+    [123456.789, '123456.79'],
+    [1.005, '1.01'],
+  ])('tenThousand of %o is %o', (amount, shown) => {
+    expect(filter.tenThousand(amount)).toBe(shown)
+  })
+
+  test.each([
+    [1234567, '1,234,567'],
+    ['123456', '123,456'],
+    [-123456, '-123,456'],
+    [999, '999'],
+    [1000, '1,000'],
+    ['1234.5', '1234.5'],
+    [1, '投保'],
+    ['1', '投保'],
+    [0, '0'],
+    [null, ''],
+  ])('moneyDH of %o is %o', (amount, shown) => {
+    expect(filter.moneyDH(amount)).toBe(shown)
+  })
+
+  it('shows dates', () => {
+    expect(filter.DATEYMD1('2024-03-05 09:07:02')).toBe('2024-03-05')
+    expect(filter.DATEYMD1('2024/03/05')).toBe('2024/03/05')
+    expect(filter.DATEYMD1(null)).toBe('')
+
+    const lateEvening = new Date(2024, 2, 5, 23, 59).getTime()
+    expect(filter.DATEYMD(lateEvening)).toBe('2024-03-05')
+    expect(filter.DATEYMD(String(lateEvening))).toBe('2024-03-05')
+    expect(filter.DATEYMD('')).toBe('')
+
+    expect(filter.formatDate('2024/3/5 10:00')).toBe('2024-03-05')
+    expect(filter.formatDate('2024-12-25')).toBe('2024-12-25')
+    expect(filter.formatDate('')).toBeUndefined()
+  })
+
+  test.each([
+    ['null', ''],
+    ['undefined', ''],
+    [null, ''],
+    [0, ''],
+    ['0', '0'],
+    ['nullable', 'nullable'],
+    [7, 7],
+  ])('strNullFiltre of %o is %o', (value, shown) => {
+    expect(filter.strNullFiltre(value)).toBe(shown)
+  })
+})
