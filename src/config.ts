@@ -1,0 +1,22 @@
+/** Everything that is fixed when the app is built. The values stand in `.env`. */
+const settings = import.meta.env
+
+const origin = settings.TELLIVO_ORIGIN || location.origin
+
+export const prodSarverIP = origin + '/2.0/prod'
+export const autoSarverIP = origin + '/2.0/carapp'
+export const customerSarverIP = origin + '/2.0/market/api'
+export const uacSarverIP = origin + '/2.0/uac'
+export const shareIP = origin + '/2.0'
+export const imageSarverIP = origin + '/2.0'
+export const appImgRBUrl = origin
+export const shareH5Url = origin + '/app/index.html'
+export const payImgSarverIP = origin + '/carImage/'
+export const autoUploadSarverIP = origin + '/2.0/auto'
+
+export const appVersion = settings.TELLIVO_VERSION
+export const updateName = settings.TELLIVO_UPDATE_NAME
+export const updateKey = settings.TELLIVO_UPDATE_KEY
+
+/** How long an exchange may take, in milliseconds. */
+export const networkTimeout = { request: 180_000, upload: 60_000, download: 60_000 }

@@ -1,0 +1,8 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly TELLIVO_ORIGIN: string
+  readonly TELLIVO_VERSION: string
+  readonly TELLIVO_UPDATE_NAME: string
+  readonly TELLIVO_UPDATE_KEY: string
+}

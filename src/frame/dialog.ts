@@ -1,0 +1,11 @@
+/** The dialog's code and style, fetched when the first one opens. */
+import 'vant/es/dialog/style/index'
+import { showDialog } from 'vant/es/dialog'
+import type { Question } from '@/notices'
+
+export { closeDialog } from 'vant/es/dialog'
+
+export function openDialog({ title = '提示', text, cancel = true }: Question) {
+  const answer = showDialog({ title, message: text, showCancelButton: cancel, closeOnPopstate: false })
+  return answer.then(() => true, () => false)
+}

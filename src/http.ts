@@ -1,0 +1,113 @@
+import { networkTimeout } from './config'
+import { sameCode } from './domain/codes'
+import { showNotice } from './notices'
+import { endSession } from './session'
+import { storage } from './storage'
+import { store } from './store'
+
+const systemFault = '系统异常，请联系管理员。'
+
+/** What the agency's services answer: `code` 200 is success, anything else a refusal with its reason. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows the payload that it asked for
+export interface Envelope<T = any> {
+  code: number | string
+  message?: string
+  data: T
+}
+
+export interface Result<Body = Envelope> {
+  data: Body
+  state: number
+  errMsg: string
+}
+
+/** No reply came. */
+export class RequestFailure extends Error {
+  constructor(readonly errMsg: string) {
+    super(errMsg)
+  }
+}
+
+type Values = Record<string, unknown>
+interface Options {
+  header?: Record<string, string>
+}
+
+export const formBody: Options = { header: { 'Content-type': 'application/x-www-form-urlencoded' } }
+
+function encode(values: Values) {
+  const given = Object.entries(values).filter(([, value]) => value !== undefined && value !== null)
+  return new URLSearchParams(given.map(([name, value]) => [name, String(value)])).toString()
+}
+
+/** A request that bypasses the sign-in: no token, no failure rule. Ends after `timeout` at the latest. */
+export async function exchange(address: string, init: RequestInit = {}, timeout = networkTimeout.request) {
+  const controller = new AbortController()
+  let timer: ReturnType<typeof setTimeout>
+  // The phone's own requests can't be aborted: the race ends the waiting there.
+  const timedOut = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new RequestFailure('请求超时，请稍后再试'))
+      controller.abort()
+    }, timeout)
+  })
+  const replied = fetch(address, { ...init, signal: controller.signal })
+    .then(async (reply) => ({ state: reply.status, text: await reply.text() }))
+    .catch(() => Promise.reject(new RequestFailure('网络连接失败，请检查网络')))
+  return Promise.race([replied, timedOut]).finally(() => clearTimeout(timer))
+}
+
+export function parseBody(text: string) {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+async function request<Body>(address: string, init: RequestInit, options: Options = {}) {
+  const token = store.token || storage.get('token')
+  const { state, text } = await exchange(address, { ...init, headers: { ...options.header, token } })
+  const body = parseBody(text)
+  if (body?.code === 500) body.message = systemFault
+  if (state === 200 && sameCode(body?.code, 401)) {
+    await endSession()
+    return undefined
+  }
+  return { data: body as Body, state, errMsg: state === 200 ? '' : systemFault }
+}
+
+/**
+ * The way to the agency's services. Every reply gives a result, whatever its status; a reply that says
+ * that the sign-in has ended signs the agent out and gives nothing; no reply is a `RequestFailure`.
+ */
+export const $http = {
+  get<Body = Envelope>(address: string, params: Values = {}, options?: Options) {
+    const query = encode(params)
+    const join = address.includes('?') ? '&' : '?'
+    return request<Body>(query ? address + join + query : address, { method: 'GET' }, options)
+  },
+
+  post<Body = Envelope>(address: string, body: Values = {}, options: Options = {}) {
+    const type = Object.entries(options.header ?? {}).find(([name]) => name.toLowerCase() === 'content-type')
+    const form = type?.[1].startsWith('application/x-www-form-urlencoded')
+    const header = type ? options.header : { ...options.header, 'Content-type': 'application/json' }
+    return request<Body>(address, { method: 'POST', body: form ? encode(body) : JSON.stringify(body) }, { header })
+  },
+}
+
+/**
+ * The usual end of a call: gives the reply when it is a success; otherwise shows why not and gives nothing.
+ * `failure` takes the place of the network's own words.
+ */
+export async function succeeded<T>(call: Promise<Result<Envelope<T>> | undefined>, failure?: string) {
+  try {
+    const result = await call
+    if (!result) return
+    if (sameCode(result.data?.code, 200)) return result.data
+    showNotice(result.data?.message || result.errMsg)
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    showNotice(failure ?? error.errMsg)
+  }
+}

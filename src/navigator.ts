@@ -1,0 +1,124 @@
+import { computed, shallowReactive } from 'vue'
+import { dismissDialog } from './notices'
+import { createPage, type Page, type Query } from './page'
+import { homePage, pages, tabs } from './pages'
+
+/** The pages on top of one another; the last one is on screen. */
+const stack = shallowReactive<Page[]>([])
+
+/** Tab pages stay open while another tab is shown. */
+const openTabs = shallowReactive<Page[]>([])
+
+export const openPages = computed(() => [...new Set([...openTabs, ...stack])])
+export const topPage = computed(() => stack.at(-1))
+export const depth = () => stack.length
+
+const isTab = (route: string) => tabs.some((tab) => tab.route === route)
+
+/** Values arrive as they stand in the address: nothing is decoded. */
+function parse(address: string): [string, Query] {
+  const [route, ...rest] = address.split('?')
+  const pairs = rest.join('?').split('&').filter(Boolean)
+  const query = pairs.map((pair) => {
+    const [name, ...value] = pair.split('=')
+    return [name, value.join('=')]
+  })
+  return [route, Object.fromEntries(query)]
+}
+
+/**
+ * A page is opened by its address, a route with an optional "?name=value&…".
+ * Values that may hold "&" or "=" are handed over beside it, in `values`.
+ */
+function create(address: string, values?: Query) {
+  const [route, query] = parse(address)
+  if (!pages[route]) throw new Error(`There is no page ${route}`)
+  const page = createPage(route, { ...query, ...values })
+  if (isTab(route)) openTabs.push(page)
+  return page
+}
+
+function close(closing: Page[]) {
+  closing.forEach((page) => page.close())
+  for (const list of [stack, openTabs]) {
+    list.splice(0, list.length, ...list.filter((page) => !closing.includes(page)))
+  }
+}
+
+function put(page: Page) {
+  stack.push(page)
+  page.show()
+}
+
+/** Opens a page on top of the current one. */
+export function navigateTo(address: string, values?: Query) {
+  const page = create(address, values)
+  topPage.value?.hide()
+  put(page)
+}
+
+/** Opens a page in place of the current one. */
+export function redirectTo(address: string, values?: Query) {
+  const page = create(address, values)
+  close(stack.slice(-1))
+  put(page)
+}
+
+/** Closes everything and begins anew at a page. */
+export function reLaunch(address: string, values?: Query) {
+  const closing = openPages.value
+  const page = create(address, values)
+  close(closing)
+  put(page)
+}
+
+/** Shows one of the four tabs; what lay on top of the tabs is closed. */
+export function switchTab(address: string) {
+  const [route] = parse(address)
+  if (!isTab(route)) throw new Error(`${route} is no tab`)
+  const left = topPage.value
+  if (left?.route === route) return
+  if (left && isTab(left.route)) left.hide()
+  close(stack.filter((page) => !isTab(page.route)))
+  stack.length = 0
+  put(openTabs.find((page) => page.route === route) ?? create(route))
+}
+
+/** Goes back; a page that was begun at, and so has none below it, leads to the home tab. */
+export function navigateBack(levels = 1) {
+  if (topPage.value?.row.root) return
+  if (stack.length === 1) return switchTab(homePage)
+  close(stack.slice(Math.max(1, stack.length - levels)))
+  topPage.value?.show()
+}
+
+export const returnPreviousPage = () => navigateBack()
+
+/** The back button of the phone or the browser. False when it should leave the app. */
+export function pressBack() {
+  const page = topPage.value
+  if (dismissDialog() || page?.onBackPress.run().includes(true)) return true
+  if (!page || page.row.root) return false
+  navigateBack()
+  return true
+}
+
+const kinds = { navigateTo, redirectTo, reLaunch, switchTab }
+
+/** Opens a page with a query made of the parameters as they are: a "&" in a value ends it. */
+export function commonGoNav(kind: keyof typeof kinds, url: string, params?: Record<string, unknown>) {
+  if (!kind || !url) return
+  const query = params && kind !== 'switchTab'
+    ? '?' + Object.entries(params).map(([name, value]) => `${name}=${value}`).join('&')
+    : ''
+  kinds[kind](url + query)
+}
+
+/**
+ * What a page further down offers to the one that asks: a reload, a list to change.
+ * Nothing unless it is the page that the caller expects there.
+ */
+export function offeredBelow<T extends object>(page: Page, route: string, levels = 1): Partial<T> | undefined {
+  const below = stack[stack.indexOf(page) - levels]
+  return below?.route === route ? (below.offered as Partial<T>) : undefined
+}

@@ -1,0 +1,59 @@
+import { shallowReactive } from 'vue'
+
+/** What lies over every page: a short notice, and an indicator that something is under way. */
+export const notices = shallowReactive({ notice: '', success: false, waiting: '' })
+
+let fading: ReturnType<typeof setTimeout>
+
+/** Shows a text for a moment; the next one takes its place. */
+export function showNotice(text: string | undefined, { duration = 1500, success = false } = {}) {
+  clearTimeout(fading)
+  notices.notice = text ?? ''
+  notices.success = success
+  fading = setTimeout(() => (notices.notice = ''), duration)
+}
+
+/** Blocks every touch under a busy indicator. Called again, it changes the indicator's title. */
+export function showWaiting(title: string) {
+  notices.waiting = title
+}
+
+export function hideWaiting() {
+  notices.waiting = ''
+}
+
+export interface Question {
+  title?: string
+  text: string
+  /** Without a cancel button the only answer is yes. */
+  cancel?: boolean
+}
+
+let questions: Promise<unknown> = Promise.resolve()
+let dismiss: (() => void) | undefined
+
+/** Asks in a dialog and gives the answer. Dialogs wait for one another. */
+export function ask(question: Question): Promise<boolean> {
+  const answer = questions.then(async () => {
+    const { closeDialog, openDialog } = await import('./frame/dialog')
+    const dismissed = new Promise<boolean>((resolve) => (dismiss = () => resolve(false)))
+    const answer = await Promise.race([openDialog(question), dismissed])
+    dismiss = undefined
+    closeDialog()
+    return answer
+  })
+  questions = answer.catch(() => {})
+  return answer
+}
+
+/** Tells something that the agent has to acknowledge. */
+export async function tell(text: string, title?: string) {
+  await ask({ title, text, cancel: false })
+}
+
+/** The system's back action answers an open dialog with no. False when there is none. */
+export function dismissDialog() {
+  const open = dismiss !== undefined
+  dismiss?.()
+  return open
+}

@@ -1,0 +1,107 @@
+import { getCurrentScope, inject, onScopeDispose, reactive, type InjectionKey } from 'vue'
+import { hideWaiting, showWaiting } from './notices'
+import { pages } from './pages'
+import { store } from './store'
+
+export type Query = Record<string, string>
+export type Page = ReturnType<typeof createPage>
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page to which the calling component belongs. */
+export function usePage() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage() works inside a page only')
+  return page
+}
+
+/** One step of a page's life. The page and its parts hang their work on it: `page.onShow(refresh)`. */
+function step<Args extends unknown[] = [], Result = unknown>() {
+  type Work = (...args: Args) => Result
+  const works = new Set<Work>()
+  const add = (work: Work) => {
+    works.add(work)
+    if (getCurrentScope()) onScopeDispose(() => works.delete(work))
+  }
+  const run = (...args: Args) => [...works].map((work) => work(...args))
+  return Object.assign(add, { run })
+}
+
+let opened = 0
+
+export function createPage(route: string, query: Query) {
+  const row = pages[route]
+  const overlay = reactive({ oneloads: true, onePage: false })
+  let loaded = false
+  let visible = false
+  let seen = false
+
+  const page = {
+    id: ++opened,
+    route,
+    query,
+    row,
+    /** What the title bar shows; `title` may be changed while the page is open. */
+    bar: reactive({ title: row.title ?? '', search: '' }),
+    /** The loading overlay: shown at all, and (once the first wait is over) letting the page show through. */
+    overlay,
+    /** What pages above this one may call or change, by name. */
+    offered: {} as Record<string, unknown>,
+
+    onLoad: step<[Query]>(),
+    onShow: step(),
+    onReady: step(),
+    onHide: step(),
+    onUnload: step(),
+    /** The refresh ends when the returned promises do. */
+    onPullDownRefresh: step(),
+    onReachBottom: step(),
+    /** A button of the title bar: its position, counted from the left, and its kind. */
+    onBarButton: step<[index: number, kind: string]>(),
+    onSearch: step<[text: string]>(),
+    onSearchConfirm: step<[text: string]>(),
+    /** Whoever returns true keeps the page open. */
+    onBackPress: step<[], boolean | void>(),
+
+    offer(members: Record<string, unknown>) {
+      Object.assign(page.offered, members)
+    },
+
+    /** Covers the page while it waits, and uncovers it half a second after the wait. */
+    isLoading(show: boolean, title = '加载中') {
+      if (!store.zdyLoading) return show ? showWaiting(title) : hideWaiting()
+      if (show) {
+        overlay.oneloads = true
+        return
+      }
+      store.timeoutFun = setTimeout(() => {
+        overlay.oneloads = false
+        overlay.onePage = true
+      }, 500)
+    },
+
+    /** The page's code is there: its life begins. */
+    begin() {
+      loaded = true
+      page.onLoad.run(query)
+      if (visible) page.show()
+    },
+    show() {
+      visible = true
+      if (!loaded) return
+      if (seen) overlay.oneloads = false
+      seen = true
+      clearTimeout(store.timeoutFun)
+      page.onShow.run()
+    },
+    hide() {
+      visible = false
+      overlay.oneloads = false
+      if (loaded) page.onHide.run()
+    },
+    close() {
+      if (loaded) page.onUnload.run()
+    },
+  }
+  return page
+}

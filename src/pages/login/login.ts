@@ -1,0 +1,73 @@
+import { reactive, ref } from 'vue'
+import { autoSarverIP, uacSarverIP } from '@/config'
+import { graceChecker } from '@/domain/checks'
+import { $http, succeeded } from '@/http'
+import { switchTab } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { homePage } from '@/pages'
+import { credentials } from '@/platform/credentials'
+import { hideBoard } from '@/platform/keyboard'
+import { beginSession, savedLogin, type Agent } from '@/session'
+import { storage } from '@/storage'
+import { store } from '@/store'
+import { checkUpdate } from '@/update'
+import { initShieInfo, syncUser } from './platform'
+
+const rules = [
+  { name: 'username', checkType: 'string', checkRule: '6,10', errorMsg: '账号应为6-10个字符' },
+  { name: 'password', checkType: 'string', checkRule: '6,16', errorMsg: '密码应为6-16个字符' },
+]
+
+export function useLogin(page: Page) {
+  const form = reactive({ username: '', password: '' })
+  const version = ref('')
+
+  async function loginFun() {
+    hideBoard()
+    const values = { ...form, ch: 'car' }
+    if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
+
+    page.isLoading(true, '登陆中')
+    const token = await signIn(values)
+    const agent = token && (await getUserInfo(token))
+    page.isLoading(false)
+    if (!token || !agent) return
+
+    beginSession(token, agent)
+    syncUser(agent.agentCode)
+    switchTab(homePage)
+  }
+
+  page.onLoad(async () => {
+    const goOn = await checkUpdate()
+    if (goOn) Object.assign(form, await savedLogin())
+    page.isLoading(false)
+    if (!goOn) return
+    store.setToken('')
+    if (storage.get('token')) await loginFun()
+  })
+
+  page.onShow(() => {
+    version.value = storage.get('version') || '1.0.0'
+    storage.remove('addInsureInfo')
+    initShieInfo()
+  })
+
+  return { form, version, loginFun }
+}
+
+/** Gives the new token when the account service accepts the form, which is then remembered. */
+async function signIn({ password, ...remembered }: { username: string; password: string; ch: string }) {
+  const login = $http.post(uacSarverIP + '/AgentLogin/login', { ...remembered, password })
+  const reply = await succeeded<string>(login)
+  if (!reply) return
+  storage.write('loginInfo', remembered)
+  await credentials.write(password)
+  return reply.data
+}
+
+async function getUserInfo(token: string) {
+  const reply = await succeeded<Agent>($http.get(autoSarverIP + '/AppAgent/enterServer', { token }), '登录失败')
+  return reply?.data
+}

@@ -1,0 +1,42 @@
+import { autoSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import { $http, formBody } from '@/http'
+import { showNotice } from '@/notices'
+import { storage } from '@/storage'
+
+/** The lists that car quoting reads later; `none` is kept when the service has nothing. */
+const settings = [
+  { key: 'shieConfig', path: '/shie/api/insuranceSetting', missing: '未配置车险投保相关配置', none: '[]' },
+  { key: 'shieRiskConfig', path: '/shie/api/getRiskKindSetting', missing: '未配置车险险种' },
+  { key: 'shieDicList', path: '/shie/api/commonDicList', missing: '未找到字典项' },
+]
+
+/** Loads the car platform's settings side by side. Whatever gets no reply stays as it was, in silence. */
+export function initShieInfo() {
+  return Promise.allSettled([loadPageUrl(), ...settings.map(loadSetting)])
+}
+
+async function loadPageUrl() {
+  const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl')
+  if (!result) return
+  const { data, state } = result
+  if (state === 200 && data && typeof data === 'string') storage.set('shieUrl', data)
+  else showNotice('没有维护H5页面，请联系管理员')
+}
+
+async function loadSetting({ key, path, missing, none }: (typeof settings)[number]) {
+  const result = await $http.get(autoSarverIP + path)
+  if (!result) return
+  const { code, data } = result.data ?? {}
+  if (sameCode(code, 200) && Array.isArray(data) && data.length) return storage.write(key, data)
+  showNotice(missing)
+  if (none) storage.set(key, none)
+}
+
+/** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
+export async function syncUser(agentCode: string) {
+  const registering = $http.post<unknown>(autoSarverIP + '/shie/user/syncUser', { agentCode }, formBody)
+  const result = await registering.catch(() => undefined)
+  if (result?.state !== 200) return
+  storage.set('shieToken', typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
+}

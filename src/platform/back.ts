@@ -1,0 +1,45 @@
+import { App } from '@capacitor/app'
+import { watch } from 'vue'
+import { depth, pressBack } from '@/navigator'
+import { showNotice } from '@/notices'
+import { onPhone } from './system'
+
+/** The phone's back button: on a root page a second press within two seconds leaves the app. */
+function followButton() {
+  let pressed = 0
+  App.addListener('backButton', () => {
+    if (pressBack()) return
+    if (Date.now() - pressed < 2000) return App.exitApp()
+    pressed = Date.now()
+    showNotice('再按一次退出', { duration: 2000 })
+  })
+}
+
+/**
+ * The browser's back button: the history is kept as deep as the page stack. A step back through it that
+ * the stack did not ask for is a press of the button; below the first page the browser leaves by itself.
+ */
+function followHistory() {
+  const level = () => history.state?.level ?? 0
+  let moving = false
+
+  function follow() {
+    const missing = depth() - 1 - level()
+    if (moving || missing === 0) return
+    if (missing < 0) {
+      moving = true
+      return history.go(missing)
+    }
+    history.pushState({ level: level() + 1 }, '')
+    follow()
+  }
+
+  addEventListener('popstate', () => {
+    if (!moving && level() < depth() - 1) pressBack()
+    moving = false
+    follow()
+  })
+  watch(depth, follow, { immediate: true })
+}
+
+export const followBack = onPhone ? followButton : followHistory

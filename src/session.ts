@@ -1,0 +1,67 @@
+import { reLaunch } from './navigator'
+import { loginPage } from './pages'
+import { credentials } from './platform/credentials'
+import { storage } from './storage'
+import { store } from './store'
+
+/** The agent's record, kept from the sign-in on. */
+export interface Agent {
+  agentCode: string
+  agentName: string
+  agentPhone: string
+  agentIdno: string
+  agentSex: string | number
+  agentBirthday: string
+  agentEmail: string
+}
+
+export const userInfo = () => storage.read<Partial<Agent>>('userInfo') ?? {}
+
+/** The sign-in form as it is remembered; its password lives in the phone's credential store. */
+interface LoginInfo {
+  username?: string
+  ch?: string
+  /** Left by early versions of the app only. */
+  password?: string
+}
+
+/** What the sign-in form is filled with. */
+export async function savedLogin() {
+  const { password, ...loginInfo } = storage.read<LoginInfo>('loginInfo') ?? {}
+  if (password) {
+    await credentials.write(password)
+    storage.write('loginInfo', loginInfo)
+  }
+  return { username: loginInfo.username ?? '', password: await credentials.read() }
+}
+
+export function beginSession(token: string, agent: Agent) {
+  store.setToken(token)
+  storage.set('token', token)
+  storage.write('userInfo', agent)
+}
+
+/** The service has ended the sign-in: nothing of the agent stays on the phone. */
+export async function endSession() {
+  storage.clear()
+  store.setToken('')
+  await credentials.remove()
+  reLaunch(loginPage)
+}
+
+/** After a new password the sign-in page knows the user name and nothing else. */
+export async function forgetPassword() {
+  const { username, ch } = storage.read<LoginInfo>('loginInfo') ?? {}
+  await credentials.remove()
+  storage.clear()
+  storage.write('loginInfo', { username, ch })
+  store.setToken('')
+}
+
+/** The agent signs out; the sign-in page stays filled in. */
+export function signOut() {
+  storage.remove('token')
+  storage.remove('shieToken')
+  store.setToken('')
+  reLaunch(loginPage)
+}

@@ -1,0 +1,49 @@
+import { Preferences } from '@capacitor/preferences'
+
+const values = new Map<string, string>()
+let writing: Promise<unknown> = Promise.resolve()
+
+/** Writes reach the phone one after the other, in the order in which they were made. */
+function write(step: () => Promise<void>) {
+  writing = writing.then(step).catch((error) => console.error('storage', error))
+}
+
+/** The phone's key-value storage, mirrored in memory: what is written can be read at once. */
+export const storage = {
+  /** Reads everything that earlier runs left. Done once, before the first page opens. */
+  async open() {
+    const { keys } = await Preferences.keys()
+    const found = await Promise.all(keys.map((key) => Preferences.get({ key })))
+    found.forEach(({ value }, index) => value !== null && values.set(keys[index], value))
+  },
+
+  /** The text under a key; empty when there is none. */
+  get(key: string) {
+    return values.get(key) ?? ''
+  },
+  set(key: string, value: string) {
+    values.set(key, value)
+    write(() => Preferences.set({ key, value }))
+  },
+
+  /** The record under a key, kept as JSON text; undefined when there is none that can be read. */
+  read<T>(key: string): T | undefined {
+    try {
+      return JSON.parse(storage.get(key)) ?? undefined
+    } catch {
+      return undefined
+    }
+  },
+  write(key: string, record: unknown) {
+    storage.set(key, JSON.stringify(record))
+  },
+
+  remove(key: string) {
+    values.delete(key)
+    write(() => Preferences.remove({ key }))
+  },
+  clear() {
+    values.clear()
+    write(() => Preferences.clear())
+  },
+}

@@ -1,0 +1,25 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { demoServices } from './demo/vite'
+
+/** Turns `28rpx`, 1/750 of the screen's width each, into `calc(28 * var(--rpx))`. */
+const rpx = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration: { value: string }) {
+    if (declaration.value.includes('rpx')) {
+      declaration.value = declaration.value.replace(/(-?[\d.]+)rpx/g, 'calc($1 * var(--rpx))')
+    }
+  },
+}
+
+export default defineConfig({
+  plugins: [vue(), demoServices()],
+  envPrefix: 'TELLIVO_',
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx] } },
+  test: {
+    environment: 'happy-dom',
+    include: ['tests/*.test.ts'],
+  },
+})
