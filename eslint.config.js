@@ -11,6 +11,7 @@ export default [
       eqeqeq: 'error',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
+      'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/html-self-closing': ['error', { html: { void: 'never', normal: 'any', component: 'always' } }],
     },

@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { autoSarverIP, uacSarverIP } from '@/config'
-import { graceChecker } from '@/domain/checks'
+import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, succeeded } from '@/http'
 import { switchTab } from '@/navigator'
 import { showNotice } from '@/notices'
@@ -14,7 +14,7 @@ import { store } from '@/store'
 import { checkUpdate } from '@/update'
 import { initShieInfo, syncUser } from './platform'
 
-const rules = [
+const rules: CheckRule[] = [
   { name: 'username', checkType: 'string', checkRule: '6,10', errorMsg: '账号应为6-10个字符' },
   { name: 'password', checkType: 'string', checkRule: '6,16', errorMsg: '密码应为6-16个字符' },
 ]
