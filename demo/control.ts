@@ -1,0 +1,41 @@
+/*
+ * Any service can be made to misbehave:
+ * - in a test: demo.answer('/AgentLogin/login', 'refused'), with a third argument for only so many requests;
+ * - in a browser: the page /demo;
+ * - from anywhere: /demo/answer?path=/AgentLogin/login&with=refused&times=1
+ * The path is the end of the request's path. The answers: normal, 401 and 500 (codes of the envelope),
+ * http500 (the HTTP status), refused (with a message), slow (after 3 seconds), silent (never).
+ *
+ * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
+ * /demo/reset brings everything back to the start.
+ */
+import { Hono } from 'hono'
+import type { Demo } from './index'
+import { controlPage } from './controlPage'
+import { answers, type Answer } from './misbehave'
+import type { Release } from './version'
+
+export function control(demo: Demo, services: () => string[]) {
+  return new Hono()
+    .get('/', c => c.html(controlPage(demo, services())))
+
+    .get('/answer', c => {
+      const { path, with: kind, times } = c.req.query()
+      if (!path || !answers.some(([name]) => name === kind)) {
+        return c.text(`path=… and with=${answers.map(([name]) => name).join('|')} are needed`, 400)
+      }
+      demo.answer(path, kind as Answer, times ? Number(times) : undefined)
+      return c.redirect('/demo')
+    })
+
+    .get('/release', c => {
+      const { version, kind = 'package' } = c.req.query()
+      demo.release = version ? { version, kind: kind as Release['kind'] } : undefined
+      return c.redirect('/demo')
+    })
+
+    .get('/reset', c => {
+      demo.reset()
+      return c.redirect('/demo')
+    })
+}

@@ -1,0 +1,40 @@
+import type { Context } from 'hono'
+import { createMiddleware } from 'hono/factory'
+import { HTTPException } from 'hono/http-exception'
+import type { Agent } from './data'
+import type { State } from './state'
+
+export const ok = (data: unknown = null) => envelope(200, '成功', data)
+export const refuse = (message: string) => envelope(400, message)
+export const fail = () => envelope(500, '服务内部错误')
+export const signInEnded = () => envelope(401, '登录已失效，请重新登录')
+
+function envelope(code: number, message: string, data: unknown = null) {
+  return Response.json({ code, message, data })
+}
+
+export async function readJson<Body = Record<string, string>>(c: Context) {
+  expectType(c, 'application/json')
+  return c.req.json<Body>()
+}
+
+export async function readForm(c: Context): Promise<Record<string, string>> {
+  expectType(c, 'application/x-www-form-urlencoded')
+  return Object.fromEntries(new URLSearchParams(await c.req.text()))
+}
+
+function expectType(c: Context, type: string) {
+  if (!c.req.header('content-type')?.startsWith(type)) {
+    throw new HTTPException(415, { message: `${c.req.path} takes ${type}` })
+  }
+}
+
+/** Lets only signed-in agents pass; the handlers behind it find theirs under `agent`. */
+export function signedIn(demo: State) {
+  return createMiddleware<{ Variables: { agent: Agent } }>(async (c, next) => {
+    const agent = demo.tokens.get(c.req.header('token') ?? '')
+    if (!agent) return signInEnded()
+    c.set('agent', agent)
+    await next()
+  })
+}

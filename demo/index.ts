@@ -1,0 +1,54 @@
+import { generateKeyPairSync } from 'node:crypto'
+import { Hono } from 'hono'
+import { account } from './account'
+import { agent } from './agent'
+import { control } from './control'
+import { misbehave, type Answer } from './misbehave'
+import { platform } from './platform'
+import { freshState, type State } from './state'
+import { version } from './version'
+
+export interface Demo extends State {
+  /** The public key (base64, SPKI) that update packages are signed for. */
+  updateKey: string
+  fetch: (request: Request) => Promise<Response>
+  /** Makes the services whose path ends so misbehave; see control.ts. */
+  answer: (path: string, kind: Answer, times?: number) => void
+  reset: () => void
+}
+
+/** The agency's services in small, each with the state it needs to behave like the real one. */
+export function createDemo(): Demo {
+  const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
+  const app = new Hono()
+
+  const demo: Demo = {
+    ...freshState(),
+    updateKey: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
+    async fetch(request) {
+      const response = await app.fetch(request)
+      request.signal.throwIfAborted()
+      return response
+    },
+    answer(path, kind, times = Infinity) {
+      demo.rules = [{ path, kind, times }, ...demo.rules.filter(rule => rule.path !== path)]
+    },
+    reset: () => void Object.assign(demo, freshState()),
+  }
+
+  app.route('/demo', control(demo, services))
+  app.use(misbehave(demo))
+
+  // One file and one line for each service; inside, `signedIn(demo)` guards what needs the agent's token.
+  app.route('/2.0/uac/AgentLogin', account(demo))
+  app.route('/2.0/carapp/AppAgent', agent(demo))
+  app.route('/2.0/carapp/version', version(demo, privateKey))
+  app.route('/2.0/carapp/shie', platform(demo))
+
+  function services() {
+    const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)
+    return [...new Set(paths)].filter(path => !path.startsWith('/demo'))
+  }
+
+  return demo
+}

@@ -1,0 +1,55 @@
+import type { Context, MiddlewareHandler, Next } from 'hono'
+import { matchedRoutes } from 'hono/route'
+import { fail, refuse, signInEnded } from './http'
+import type { State } from './state'
+
+export const answers = [
+  ['normal', '正常'],
+  ['401', '登录失效（401）'],
+  ['500', '服务出错（500）'],
+  ['http500', 'HTTP 状态 500'],
+  ['refused', '拒绝'],
+  ['slow', '慢 3 秒'],
+  ['silent', '不回答'],
+] as const
+
+export type Answer = typeof answers[number][0]
+
+export interface Rule {
+  /** The end of the request's path. */
+  path: string
+  kind: Answer
+  /** How many requests the rule still holds for. */
+  times: number
+}
+
+const behaviours: Record<Answer, (c: Context, next: Next) => Response | Promise<Response | void>> = {
+  normal: (_, next) => next(),
+  401: signInEnded,
+  500: fail,
+  http500: c => c.text('Internal Server Error', 500),
+  refused: () => refuse('服务拒绝了这次请求'),
+  slow: async (_, next) => {
+    await new Promise(resolve => setTimeout(resolve, 3000))
+    await next()
+  },
+  silent: c => new Promise(resolve => {
+    c.req.raw.signal.addEventListener('abort', () => resolve(c.body(null)))
+  }),
+}
+
+/** The rule for the first of these paths that has one. */
+export function ruleFor(demo: State, ...paths: string[]) {
+  return demo.rules.find(rule => rule.times > 0 && paths.some(path => path.endsWith(rule.path)))
+}
+
+export function misbehave(demo: State): MiddlewareHandler {
+  return async (c, next) => {
+    const route = matchedRoutes(c).at(-1)!.path
+    const rule = ruleFor(demo, c.req.path, route)
+    if (!rule) return next()
+
+    rule.times--
+    return behaviours[rule.kind](c, next)
+  }
+}

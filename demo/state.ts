@@ -1,0 +1,29 @@
+import { agents, firstPassword, type Agent } from './data'
+import type { Rule } from './misbehave'
+import type { Release } from './version'
+
+/** What the services remember between requests. */
+export interface State {
+  agents: Agent[]
+  /** Passwords by agent code. */
+  passwords: Map<string, string>
+  /** The signed-in agents by token. */
+  tokens: Map<string, Agent>
+  /** SMS codes that were sent and not used yet, by phone. */
+  codes: Map<string, string>
+  /** The version on offer; none: whatever version asks is the newest. */
+  release: Release | undefined
+  /** Who misbehaves, the latest rule first. */
+  rules: Rule[]
+}
+
+export function freshState(): State {
+  return {
+    agents: structuredClone(agents),
+    passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
+    tokens: new Map(),
+    codes: new Map(),
+    release: undefined,
+    rules: [],
+  }
+}

@@ -1,0 +1,36 @@
+import { getRequestListener } from '@hono/node-server'
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import { firstPassword } from './data'
+import { createDemo } from './index'
+
+const servicePath = /^\/(2\.0|carImage|demo)([/?]|$)/
+
+/** Answers the app's requests inside Vite's own server. */
+export function demoServices(): Plugin {
+  const demo = createDemo()
+  const answer = getRequestListener(demo.fetch, { overrideGlobalObjects: false })
+
+  function mount(server: ViteDevServer | PreviewServer) {
+    server.middlewares.use((request, response, next) => {
+      if (servicePath.test(request.url!)) answer(request, response)
+      else next()
+    })
+
+    const printUrls = server.printUrls
+    server.printUrls = () => {
+      printUrls()
+      const address = server.resolvedUrls?.local[0] ?? '/'
+      server.config.logger.info(`  ➜  Demo:    ${demo.agents[0].agentCode} / ${firstPassword}, controls at ${address}demo`)
+    }
+  }
+
+  return {
+    name: 'demo-services',
+    apply: 'serve',
+    configResolved({ env }) {
+      env.TELLIVO_UPDATE_KEY ||= demo.updateKey
+    },
+    configureServer: mount,
+    configurePreviewServer: mount,
+  }
+}
