@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
-import { demoServices } from './demo/vite'
+import { demoServices } from './demo/vite.ts'
 
 /** Turns `28rpx`, 1/750 of the screen's width each, into `calc(28 * var(--rpx))`. */
 const rpx = {

@@ -1,7 +1,7 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
-import { ok, readForm, readJson, refuse, signedIn } from './http'
-import type { State } from './state'
+import { ok, readForm, readJson, refuse, signedIn } from './http.ts'
+import type { State } from './state.ts'
 
 export function account(demo: State) {
   return new Hono()

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { ok, signedIn, signInEnded } from './http'
-import type { State } from './state'
+import { ok, signedIn, signInEnded } from './http.ts'
+import type { State } from './state.ts'
 
 export function agent(demo: State) {
   return new Hono()

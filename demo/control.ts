@@ -10,10 +10,10 @@
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'
-import type { Demo } from './index'
-import { controlPage } from './controlPage'
-import { answers, type Answer } from './misbehave'
-import type { Release } from './version'
+import type { Demo } from './index.ts'
+import { controlPage } from './controlPage.ts'
+import { answers, type Answer } from './misbehave.ts'
+import type { Release } from './version.ts'
 
 export function control(demo: Demo, services: () => string[]) {
   return new Hono()

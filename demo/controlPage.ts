@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
-import { answers, ruleFor } from './misbehave'
-import type { State } from './state'
+import { answers, ruleFor } from './misbehave.ts'
+import type { State } from './state.ts'
 
 const updateKinds = [['package', '资源包'], ['installer', '安装包'], ['forced', '安装包（强制）']] as const
 

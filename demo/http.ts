@@ -1,8 +1,8 @@
 import type { Context } from 'hono'
 import { createMiddleware } from 'hono/factory'
 import { HTTPException } from 'hono/http-exception'
-import type { Agent } from './data'
-import type { State } from './state'
+import type { Agent } from './data.ts'
+import type { State } from './state.ts'
 
 export const ok = (data: unknown = null) => envelope(200, '成功', data)
 export const refuse = (message: string) => envelope(400, message)

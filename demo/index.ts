@@ -1,12 +1,12 @@
 import { generateKeyPairSync } from 'node:crypto'
 import { Hono } from 'hono'
-import { account } from './account'
-import { agent } from './agent'
-import { control } from './control'
-import { misbehave, type Answer } from './misbehave'
-import { platform } from './platform'
-import { freshState, type State } from './state'
-import { version } from './version'
+import { account } from './account.ts'
+import { agent } from './agent.ts'
+import { control } from './control.ts'
+import { misbehave, type Answer } from './misbehave.ts'
+import { platform } from './platform.ts'
+import { freshState, type State } from './state.ts'
+import { version } from './version.ts'
 
 export interface Demo extends State {
   /** The public key (base64, SPKI) that update packages are signed for. */

@@ -1,7 +1,7 @@
 import type { Context, MiddlewareHandler, Next } from 'hono'
 import { matchedRoutes } from 'hono/route'
-import { fail, refuse, signInEnded } from './http'
-import type { State } from './state'
+import { fail, refuse, signInEnded } from './http.ts'
+import type { State } from './state.ts'
 
 export const answers = [
   ['normal', '正常'],

@@ -1,6 +1,6 @@
-import { agents, firstPassword, type Agent } from './data'
-import type { Rule } from './misbehave'
-import type { Release } from './version'
+import { agents, firstPassword, type Agent } from './data.ts'
+import type { Rule } from './misbehave.ts'
+import type { Release } from './version.ts'
 
 /** What the services remember between requests. */
 export interface State {

@@ -1,7 +1,7 @@
 import { createHash, sign, type KeyObject } from 'node:crypto'
 import { Hono } from 'hono'
-import { ok } from './http'
-import type { State } from './state'
+import { ok } from './http.ts'
+import type { State } from './state.ts'
 
 export interface Release {
   version: string

@@ -1,7 +1,7 @@
 import { getRequestListener } from '@hono/node-server'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
-import { firstPassword } from './data'
-import { createDemo } from './index'
+import { firstPassword } from './data.ts'
+import { createDemo } from './index.ts'
 
 const servicePath = /^\/(2\.0|carImage|demo)([/?]|$)/
 
