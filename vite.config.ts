@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoServices } from './demo/vite.ts'
 
@@ -13,8 +14,18 @@ const rpx = {
   },
 }
 
+/** The pages and the shell know each other: a module swapped alone would bring a second page stack with it. */
+const reloadWhole: Plugin = {
+  name: 'reload-whole',
+  hotUpdate({ file }) {
+    if (!file.includes('/src/')) return
+    this.environment.hot.send({ type: 'full-reload' })
+    return []
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), demoServices()],
+  plugins: [vue(), reloadWhole, demoServices()],
   envPrefix: 'TELLIVO_',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },

@@ -1,7 +1,7 @@
 import { createApp } from 'vue'
 import App from './App.vue'
-import { reLaunch } from './navigator'
-import { loginPage } from './pages'
+import { reLaunch, topPage } from './navigator'
+import { loginPage, pages } from './pages'
 import { followBack } from './platform/back'
 import { readSystem } from './platform/system'
 import { storage } from './storage'
@@ -11,3 +11,14 @@ await storage.open()
 reLaunch(loginPage)
 followBack()
 createApp(App).mount('#app')
+
+document.addEventListener('visibilitychange', () => {
+  if (document.hidden) return topPage.value?.hide()
+  topPage.value?.show()
+})
+
+/** Fetches the other pages while the app has nothing to do, so that the first tap on each is as fast as the next. */
+async function fetchPages() {
+  for (const { view } of Object.values(pages)) await view?.()
+}
+setTimeout(fetchPages, 3000)

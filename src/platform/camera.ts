@@ -1,0 +1,105 @@
+import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import { requestPermissions } from './permissions'
+import { onPhone } from './system'
+
+type Source = 'album' | 'camera'
+
+/** A picture file: an address that an image can show and `fetch` can read, and its size in bytes. */
+export interface Picture {
+  path: string
+  size: number
+}
+
+export interface ImageOptions {
+  count?: number
+  sizeType?: ('original' | 'compressed')[]
+  sourceType?: Source[]
+  success?: (chosen: { tempFilePaths: string[]; tempFiles: Picture[] }) => void
+}
+
+/** A phone asks where the pictures come from; the file chooser of a browser offers both by itself. */
+async function chooseSource(allowed: Source[]): Promise<Source | undefined> {
+  if (allowed.length === 1) return allowed[0]
+  if (!onPhone) return 'album'
+  const { ActionSheet, ActionSheetButtonStyle } = await import('@capacitor/action-sheet')
+  const { index } = await ActionSheet.showActions({
+    options: [{ title: '拍照' }, { title: '从相册选择' }, { title: '取消', style: ActionSheetButtonStyle.Cancel }],
+    cancelable: true,
+  })
+  return (['camera', 'album'] as const)[index]
+}
+
+async function pick(source: Source, count: number) {
+  const { Camera } = await import('@capacitor/camera')
+  if (source === 'camera') return [await Camera.takePhoto({ webUseInput: true })]
+  const { results } = await Camera.chooseFromGallery({ allowMultipleSelection: count > 1, limit: count })
+  // Browsers and older phones know no limit.
+  return results.slice(0, count)
+}
+
+async function pathsFrom(source: Source, count: number) {
+  try {
+    return (await pick(source, count)).map(({ webPath }) => webPath!)
+  } catch (error) {
+    if (!/cancel/i.test(String(error))) showNotice('无法使用相机或相册，请检查应用权限')
+    return []
+  }
+}
+
+async function measure(path: string): Promise<Picture> {
+  const { size } = await (await fetch(path)).blob()
+  return { path, size }
+}
+
+/** A copy of the picture as a JPEG, `scale` times as wide and as high. */
+export async function compressImage(path: string, { scale = 1, quality = 0.8 } = {}): Promise<Picture> {
+  const bitmap = await createImageBitmap(await (await fetch(path)).blob())
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(bitmap.width * scale)
+  canvas.height = Math.round(bitmap.height * scale)
+  const drawing = canvas.getContext('2d')!
+  drawing.fillStyle = 'white'
+  drawing.fillRect(0, 0, canvas.width, canvas.height)
+  drawing.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
+  bitmap.close()
+  const copy = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
+  if (!copy) throw new Error('The picture is too large to draw')
+  return { path: URL.createObjectURL(copy), size: copy.size }
+}
+
+/** The picture or its compressed copy, whichever is smaller. */
+async function shrink(path: string) {
+  const picture = await measure(path)
+  const copy = await compressImage(path).catch(() => picture)
+  return copy.size < picture.size ? copy : picture
+}
+
+async function shrinkAll(paths: string[]) {
+  showWaiting('图片处理中')
+  try {
+    const pictures: Picture[] = []
+    // One after the other: drawn, a photo takes 50 MB.
+    for (const path of paths) pictures.push(await shrink(path))
+    return pictures
+  } finally {
+    hideWaiting()
+  }
+}
+
+/** Lets the agent take or choose pictures. Phones compress them unless the caller wants the originals. */
+export async function chooseImage(options: ImageOptions) {
+  const { count = 1, sizeType = ['compressed'], sourceType = ['album', 'camera'], success } = options
+  const source = await chooseSource(sourceType)
+  const paths = source ? await pathsFrom(source, count) : []
+  if (!paths.length) return
+  const compressed = onPhone && sizeType.includes('compressed')
+  const tempFiles = compressed ? await shrinkAll(paths) : await Promise.all(paths.map(measure))
+  success?.({ tempFilePaths: tempFiles.map(({ path }) => path), tempFiles })
+}
+
+/** Asks for the album and for the camera; either is enough to go on. */
+export async function uniChooseImage(options: ImageOptions) {
+  const album = await requestPermissions('WRITE_EXTERNAL_STORAGE')
+  const camera = await requestPermissions('CAMERA')
+  if (album === 1 || camera === 1) await chooseImage(options)
+}
