@@ -5,6 +5,7 @@ import { loginPage, pages } from './pages'
 import { followBack } from './platform/back'
 import { readSystem } from './platform/system'
 import { storage } from './storage'
+import { checkInForeground } from './update'
 
 readSystem()
 await storage.open()
@@ -15,6 +16,7 @@ createApp(App).mount('#app')
 document.addEventListener('visibilitychange', () => {
   if (document.hidden) return topPage.value?.hide()
   topPage.value?.show()
+  checkInForeground()
 })
 
 /** Fetches the other pages while the app has nothing to do, so that the first tap on each is as fast as the next. */

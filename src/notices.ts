@@ -36,7 +36,9 @@ let dismiss: (() => void) | undefined
 export function ask(question: Question): Promise<boolean> {
   const answer = questions.then(async () => {
     const { closeDialog, openDialog } = await import('./frame/dialog')
-    const dismissed = new Promise<boolean>((resolve) => (dismiss = () => resolve(false)))
+    const dismissed = new Promise<boolean>((resolve) => {
+      dismiss = () => question.cancel !== false && resolve(false)
+    })
     const answer = await Promise.race([openDialog(question), dismissed])
     dismiss = undefined
     closeDialog()
@@ -51,7 +53,7 @@ export async function tell(text: string, title?: string) {
   await ask({ title, text, cancel: false })
 }
 
-/** The system's back action answers an open dialog with no. False when there is none. */
+/** The system's back action answers an open dialog with no, if it may be answered so. False when none is open. */
 export function dismissDialog() {
   const open = dismiss !== undefined
   dismiss?.()

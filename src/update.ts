@@ -53,7 +53,7 @@ async function check() {
   if (!release) return false
   if (release.version === installed) return true
 
-  if (!release.wgtUrl && !(await agreed(release))) {
+  if (!release.wgtUrl && !(await ask({ title: '更新', text: '有新版本，确认更新？', cancel: !release.force }))) {
     store.onceNotUpDate = true
     return true
   }
@@ -69,11 +69,6 @@ async function newestRelease(installed: string) {
   const reply: Envelope<Release> | undefined = parseBody(text)
   if (sameCode(reply?.code, 200)) return reply?.data
   showNotice(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
-}
-
-/** The back button closes a forced update's dialog too, but declines nothing. */
-async function agreed({ force }: Release) {
-  return (await ask({ title: '更新', text: '有新版本，确认更新？', cancel: !force })) || force
 }
 
 async function updatePackage({ wgtUrl, version }: Release) {
