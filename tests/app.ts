@@ -1,0 +1,57 @@
+/*
+ * The app without a screen: the real navigator, storage and requests, answered by the demo services in this
+ * process. A test opens a page with the navigator, then runs the page's code as its view does:
+ *
+ *   const demo = startApp()
+ *   await signIn(demo)
+ *   navigateTo('/pages/login/forgetPWD')
+ *   const { form, submit } = runPage(useForgetPWD)
+ */
+import { vi } from 'vitest'
+import { reLaunch, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import type { Page } from '@/page'
+import { loginPage } from '@/pages'
+import { credentials } from '@/platform/credentials'
+import { beginSession } from '@/session'
+import { storage } from '@/storage'
+import { store } from '@/store'
+import { createDemo, type Demo } from '../demo'
+import { firstPassword } from '../demo/data'
+
+/** A fresh phone at the sign-in page, and fresh services. `vi.mocked(fetch)` knows what was requested. */
+export function startApp() {
+  const demo = createDemo()
+  vi.stubGlobal('fetch', vi.fn((address: string, init?: RequestInit) => demo.fetch(new Request(address, init))))
+  keepPasswordInMemory()
+  storage.clear()
+  store.setToken('')
+  notices.notice = ''
+  reLaunch(loginPage)
+  return demo
+}
+
+/** Stands in for the phone's credential store. */
+function keepPasswordInMemory() {
+  let saved = ''
+  credentials.read = async () => saved
+  credentials.write = async (password) => void (saved = password)
+  credentials.remove = async () => void (saved = '')
+}
+
+/** Leaves the phone as a sign-in of the first sample agent does. */
+export async function signIn({ agents: [agent], tokens }: Demo) {
+  storage.write('loginInfo', { username: agent.agentCode, ch: 'car' })
+  await credentials.write(firstPassword)
+  tokens.set('a token', agent)
+  beginSession('a token', agent)
+}
+
+/** Begins the life of the page on top, and gives what its view would draw. */
+export function runPage<Unit>(use: (page: Page) => Unit) {
+  const page = topPage.value!
+  const unit = use(page)
+  page.begin()
+  page.onReady.run()
+  return unit
+}
