@@ -27,16 +27,23 @@ const phone: Requests = {
   },
 }
 
+/** A browser asks only when the place itself is wanted; the answer is there before the place is. */
+async function askForPlace() {
+  const permission = await navigator.permissions.query({ name: 'geolocation' })
+  if (permission.state === 'prompt') {
+    await new Promise((answered) => {
+      permission.onchange = answered
+      navigator.geolocation.getCurrentPosition(answered, answered)
+    })
+  }
+  return permission.state === 'granted'
+}
+
 const browser: Requests = {
   WRITE_EXTERNAL_STORAGE: needless,
   CAMERA: needless,
   CALL_PHONE: needless,
-  ACCESS_FINE_LOCATION: () =>
-    new Promise((resolve) => {
-      const refused = ({ code, PERMISSION_DENIED }: GeolocationPositionError) => resolve(code !== PERMISSION_DENIED)
-      // A browser asks only when a place is wanted. Any place will do, and none is waited for.
-      navigator.geolocation.getCurrentPosition(() => resolve(true), refused, { maximumAge: Infinity, timeout: 0 })
-    }),
+  ACCESS_FINE_LOCATION: askForPlace,
 }
 
 const requests = onPhone ? phone : browser

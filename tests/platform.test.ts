@@ -1,0 +1,182 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { notices } from '@/notices'
+import { uniChooseImage } from '@/platform/camera'
+import { uniMakePhoneCall } from '@/platform/phone'
+import { retes } from '@/retes'
+
+const { requestPermissions, Camera, showActions, tell } = vi.hoisted(() => ({
+  requestPermissions: vi.fn(),
+  Camera: { chooseFromGallery: vi.fn(), takePhoto: vi.fn(), checkPermissions: vi.fn(), requestPermissions: vi.fn() },
+  showActions: vi.fn(),
+  tell: vi.fn(),
+}))
+vi.mock('@/platform/permissions', () => ({ requestPermissions }))
+vi.mock('@capacitor/camera', () => ({ Camera }))
+vi.mock('@capacitor/action-sheet', () => ({ ActionSheet: { showActions }, ActionSheetButtonStyle: {} }))
+vi.mock('@/notices', async (original) => ({ ...(await original<object>()), tell }))
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+  notices.notice = ''
+})
+
+describe('choosing pictures', () => {
+  const webPath = (bytes: number) => ({ webPath: 'picture-of-' + bytes })
+  const success = vi.fn()
+
+  beforeEach(() => {
+    requestPermissions.mockResolvedValue(1)
+    vi.stubGlobal('fetch', async (path: string) => new Response('x'.repeat(Number(path.split('-').pop()))))
+  })
+
+  test.each([
+    { storage: 1, camera: 0, opens: true },
+    { storage: 0, camera: 1, opens: true },
+    { storage: 0, camera: 0, opens: false },
+  ])('asks for both permissions, one is enough: $storage, $camera', async ({ storage, camera, opens }) => {
+    requestPermissions.mockImplementation(async (name) => (name === 'CAMERA' ? camera : storage))
+    Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(5)] })
+    await uniChooseImage({ count: 1, success })
+    expect(requestPermissions.mock.calls).toEqual([['WRITE_EXTERNAL_STORAGE'], ['CAMERA']])
+    expect(success).toHaveBeenCalledTimes(opens ? 1 : 0)
+  })
+
+  it('gives the paths and sizes in the order chosen, and no more than wanted', async () => {
+    Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(30), webPath(20), webPath(10)] })
+    await uniChooseImage({ count: 2, success })
+    expect(success).toHaveBeenCalledExactlyOnceWith({
+      tempFilePaths: ['picture-of-30', 'picture-of-20'],
+      tempFiles: [
+        { path: 'picture-of-30', size: 30 },
+        { path: 'picture-of-20', size: 20 },
+      ],
+    })
+  })
+
+  test.each([
+    ['User cancelled photos app', ''],
+    ["Couldn't take photo because the process was canceled.", ''],
+    ["Couldn't access camera. Check your camera permissions and try again.", '无法使用相机或相册，请检查应用权限'],
+  ])('ends without a picture: %s', async (reason, notice) => {
+    Camera.takePhoto.mockRejectedValue(new Error(reason))
+    await uniChooseImage({ sourceType: ['camera'], success })
+    expect(success).not.toHaveBeenCalled()
+    expect(notices.notice).toBe(notice)
+  })
+})
+
+describe('on a phone', () => {
+  beforeEach(() => {
+    vi.resetModules()
+    vi.doMock('@/platform/system', () => ({ onPhone: true }))
+  })
+  afterEach(() => vi.doUnmock('@/platform/system'))
+
+  test.each([
+    { before: 'granted', after: 'never answered', answer: 1 },
+    { before: 'prompt', after: 'limited', answer: 1 },
+    { before: 'prompt', after: 'denied', answer: 0 },
+  ])('asks for the album only when it has to: $before, $after', async ({ before, after, answer }) => {
+    const permissions = await vi.importActual<typeof import('@/platform/permissions')>('@/platform/permissions')
+    Camera.checkPermissions.mockResolvedValue({ photos: before })
+    Camera.requestPermissions.mockResolvedValue({ photos: after })
+    expect(await permissions.requestPermissions('WRITE_EXTERNAL_STORAGE')).toBe(answer)
+    expect(Camera.requestPermissions).toHaveBeenCalledTimes(before === 'granted' ? 0 : 1)
+  })
+
+  test.each([
+    ['拍照', 1, 0],
+    ['从相册选择', 0, 1],
+    ['取消', 0, 0],
+  ])('offers camera and album: %s', async (title, photos, choices) => {
+    const { chooseImage } = await import('@/platform/camera')
+    showActions.mockImplementation(async ({ options }: { options: { title: string }[] }) => ({
+      index: options.findIndex((option) => option.title === title),
+    }))
+    Camera.takePhoto.mockRejectedValue(new Error('cancelled'))
+    Camera.chooseFromGallery.mockRejectedValue(new Error('cancelled'))
+    await chooseImage({ sourceType: ['album', 'camera'] })
+    expect(Camera.takePhoto).toHaveBeenCalledTimes(photos)
+    expect(Camera.chooseFromGallery).toHaveBeenCalledTimes(choices)
+  })
+})
+
+test.each([
+  ['(021) 6123-4567', 1, 'tel:0216123-4567'],
+  ['*21#', 1, 'tel:*21%23'],
+  ['10086', 0, undefined],
+  ['null', 1, undefined],
+])('dials %s when allowed (%i)', async (phoneNumber, permission, address) => {
+  requestPermissions.mockResolvedValue(permission)
+  const assign = vi.spyOn(location, 'assign').mockImplementation(() => {})
+  await uniMakePhoneCall({ phoneNumber })
+  expect(assign.mock.calls).toEqual(address ? [[address]] : [])
+})
+
+describe('voice notes', () => {
+  const microphone = { stop: vi.fn() }
+
+  class FakeMediaRecorder {
+    state = 'inactive'
+    ondataavailable?: (event: { data: Blob }) => void
+    onstop?: () => void
+    start() {
+      this.state = 'recording'
+    }
+    stop() {
+      this.state = 'inactive'
+      this.ondataavailable?.({ data: new Blob(['sound']) })
+      this.onstop?.()
+    }
+  }
+
+  async function hold(milliseconds: number) {
+    retes.startRecode()
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    retes.endRecode()
+    await vi.advanceTimersByTimeAsync(0)
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers()
+    vi.stubGlobal('MediaRecorder', FakeMediaRecorder)
+    vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:note')
+    const getUserMedia = vi.fn(async () => ({ getTracks: () => [microphone] }))
+    vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
+    retes.src = ''
+    retes.audio_management()
+  })
+  afterEach(() => vi.useRealTimers())
+
+  it('keeps the finished recording, closes the microphone and counts anew', async () => {
+    retes.startRecode()
+    await vi.advanceTimersByTimeAsync(2500)
+    expect(retes.seconds).toBe(2)
+    expect(microphone.stop).not.toHaveBeenCalled()
+    retes.endRecode()
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(retes).toMatchObject({ src: 'blob:note', seconds: 0 })
+    expect(microphone.stop).toHaveBeenCalledOnce()
+    expect(tell.mock.calls).toEqual([['录音完成！', '提示']])
+  })
+
+  it('objects to a button let go within the first second', async () => {
+    await hold(900)
+    expect(tell).toHaveBeenCalledWith('点击无效！请按住说话', '提示')
+  })
+
+  it('closes a microphone that opens only after the button was let go, and records the next note', async () => {
+    await hold(0)
+    expect(microphone.stop).toHaveBeenCalledOnce()
+    await hold(1000)
+    expect(microphone.stop).toHaveBeenCalledTimes(2)
+  })
+
+  it('says when the microphone is refused', async () => {
+    vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: () => Promise.reject(new Error('refused')) } })
+    await hold(1000)
+    expect(retes.src).toBe('')
+    expect(tell.mock.calls).toEqual([['录音失败！', '提示']])
+  })
+})
