@@ -47,6 +47,7 @@ beforeEach(() => {
   notices.notice = ''
   hideWaiting()
   dialog.mockReset().mockResolvedValue(true)
+  vi.mocked(closeDialog).mockReset()
   Object.values(phone).forEach((step) => step.mockReset().mockResolvedValue(undefined))
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.stubGlobal('fetch', async (address: string, init?: RequestInit) => {
@@ -122,13 +123,15 @@ describe('a full update', () => {
   it("can't be declined when it is forced, not even with the back button", async () => {
     onPhone('ios')
     demo.release = { version: '7.1.0', kind: 'forced' }
-    dialog.mockReturnValue(new Promise(() => {}))
+    let confirm!: (confirmed: boolean) => void
+    dialog.mockReturnValue(new Promise((resolve) => (confirm = resolve)))
     const outcome = checkUpdate()
     await vi.waitFor(() => expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ cancel: false })))
-    dismissDialog()
+    expect(dismissDialog()).toBe(true)
+    expect(closeDialog).not.toHaveBeenCalled()
 
+    confirm(true)
     expect(await outcome).toBe(false)
-    expect(closeDialog).toHaveBeenCalled()
     expect(phone.openStore).toHaveBeenCalledWith('https://apps.apple.com/cn/')
     expect(notices.waiting).toBe('正在安装中...')
   })
