@@ -1,3 +1,4 @@
+import type { Server } from 'node:http'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
@@ -13,7 +14,12 @@ export function serveApp(root = 'dist') {
   app.all('*', ({ req }) => demo.fetch(req.raw))
   return new Promise<{ demo: typeof demo; address: string; close: () => void }>((resolve) => {
     const server = serve({ fetch: app.fetch, port: 0 }, ({ port }) => {
-      resolve({ demo, address: `http://localhost:${port}`, close: () => server.close() })
-    })
+      resolve({ demo, address: `http://localhost:${port}`, close })
+    }) as Server
+
+    function close() {
+      server.close()
+      server.closeAllConnections()
+    }
   })
 }

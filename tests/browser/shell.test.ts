@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core'
+import { describe, expect } from 'vitest'
+import { agents, firstPassword } from '../../demo/data.ts'
+import { arriveAt, signIn, test, type } from './phone.ts'
+
+const login = '/pages/login/login'
+const home = '/pages/product/index'
+
+const stored = (phone: Page) => phone.evaluate(() => ({ ...localStorage }))
+const typed = (phone: Page) => phone.locator(`[data-route="${login}"] input`).evaluateAll(
+  (fields) => fields.map((field) => (field as HTMLInputElement).value),
+)
+
+describe('signing in', () => {
+  test('leads to the tabs, and the next start signs in by itself', async ({ phone }) => {
+    await signIn(phone)
+    const tabs = phone.getByRole('navigation').getByRole('button')
+    await tabs.first().waitFor()
+    expect(await tabs.allInnerTexts()).toEqual(['首页', '产品', '客户', '我的'])
+
+    await phone.reload()
+    await arriveAt(phone, home)
+  })
+
+  test('leaves the password out of the readable storage', async ({ phone }) => {
+    await signIn(phone)
+    const texts = Object.values(await stored(phone)).join()
+    expect(texts).toContain(agents[0].agentCode)
+    expect(texts).not.toContain(firstPassword)
+  })
+
+  test('is forgotten when a service ends it', async ({ phone, demo }) => {
+    await signIn(phone)
+    demo.answer('/enterServer', '401')
+    await phone.reload()
+    await phone.waitForFunction(() => !('CapacitorStorage.loginInfo' in localStorage))
+
+    for (const start of ['the same', 'the next']) {
+      await phone.getByPlaceholder('请输入账号').tap()
+      expect(await typed(phone), start).toEqual(['', ''])
+      const platformSettings = /^CapacitorStorage\.(version|shie(Url|Config|RiskConfig|DicList))$/
+      expect(Object.keys(await stored(phone)).filter((key) => !platformSettings.test(key))).toEqual([])
+      await phone.reload()
+    }
+  })
+
+  test.for([
+    { answer: 'silent', reported: [expect.stringContaining('update')] },
+    { answer: 'refused', reported: [] },
+  ] as const)('works with a $answer version service', async ({ answer, reported }, { phone, demo, errors }) => {
+    demo.answer('/queryVersion', answer)
+    await phone.clock.install()
+    const asked = phone.waitForRequest('**/queryVersion?*')
+    await phone.reload()
+    await asked
+    await phone.clock.runFor(10_000)
+
+    await signIn(phone)
+    expect(errors.splice(0)).toEqual(reported)
+  })
+})
+
+test('the back button leads to the page below as it was left', async ({ phone }) => {
+  await phone.setViewportSize({ width: 390, height: 300 })
+  await type(phone, '请输入账号', '8001')
+  const forgotten = phone.getByRole('button', { name: '忘记密码' })
+  await forgotten.scrollIntoViewIfNeeded()
+  const scrolled = () => phone.locator(`[data-route="${login}"] main`).evaluate((view) => view.scrollTop)
+  const left = await scrolled()
+  expect(left).toBeGreaterThan(0)
+
+  await forgotten.tap()
+  await arriveAt(phone, '/pages/login/testCode')
+  await phone.goBack()
+  await arriveAt(phone, login)
+  expect(await typed(phone)).toEqual(['8001', ''])
+  expect(await scrolled()).toBe(left)
+})

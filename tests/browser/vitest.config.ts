@@ -1,0 +1,10 @@
+import { defineConfig } from 'vitest/config'
+
+/** Drives the built app: `npm run build` comes first. */
+export default defineConfig({
+  test: {
+    include: ['tests/browser/*.test.ts'],
+    globalSetup: 'tests/browser/chromium.ts',
+    testTimeout: 20_000,
+  },
+})
