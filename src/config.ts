@@ -18,5 +18,13 @@ export const appVersion = settings.TELLIVO_VERSION
 export const updateName = settings.TELLIVO_UPDATE_NAME
 export const updateKey = settings.TELLIVO_UPDATE_KEY
 
+const site = settings.TELLIVO_SITE_HOST
+const policies = site && `https://${site}/norvane/2.0/app_policy`
+
+/** The agency's public pages; empty while the settings don't say where they are. */
+export const aboutUrl = settings.TELLIVO_ABOUT_URL
+export const userAgreementUrl = policies && policies + '/tellivo-user.html'
+export const privacyUrl = policies && policies + '/tellivo-privacy.html'
+
 /** How long an exchange may take, in milliseconds. */
 export const networkTimeout = { request: 180_000, upload: 60_000, download: 60_000 }

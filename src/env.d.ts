@@ -5,4 +5,6 @@ interface ImportMetaEnv {
   readonly TELLIVO_VERSION: string
   readonly TELLIVO_UPDATE_NAME: string
   readonly TELLIVO_UPDATE_KEY: string
+  readonly TELLIVO_ABOUT_URL: string
+  readonly TELLIVO_SITE_HOST: string
 }

@@ -52,8 +52,8 @@ export const tabs = [
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
   '/pages/login/login': { root: true, ownBar: true, view: () => import('./pages/login/login.vue') },
-  '/pages/login/testCode': { title: '找回密码' },
-  '/pages/login/forgetPWD': { title: '设置密码' },
+  '/pages/login/testCode': { title: '找回密码', view: () => import('./pages/login/testCode.vue') },
+  '/pages/login/forgetPWD': { title: '设置密码', view: () => import('./pages/login/forgetPWD.vue') },
 
   '/pages/product/19196c4de9f348bdaea9fa256c043829': { title: '投保' },
   '/pages/product/46eb90d8ce7543ebbffd6fcd6d1b8242': { title: '投保' },
@@ -169,7 +169,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/returnReceipt': { title: '回执回销', buttons: [back, share] },
   '/pages/mine/returnReceiptWithoutShare': { title: '回执回销', buttons: [back] },
   '/pages/mine/mineAccurateQuotation': { title: '精准报价' },
-  '/pages/mine/agentDetails': { title: '代理人详情' },
+  '/pages/mine/agentDetails': { title: '代理人详情', view: () => import('./pages/mine/agentDetails.vue') },
   '/pages/mine/policyHistory': { title: '报价记录', buttons: [filter], refresh: true },
   '/pages/mine/followUpInput': { ownBar: true },
   '/pages/mine/alreadyOutPolicy': { ownBar: true },
@@ -192,7 +192,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/dangerNum': { ownBar: true },
   '/pages/mine/single_list': { title: '出单记录', buttons: [filter], refresh: true },
   '/pages/mine/single_details': { title: '出单详情' },
-  '/pages/mine/index': { root: true, ownBar: true },
+  '/pages/mine/index': { root: true, ownBar: true, view: () => import('./pages/mine/index.vue') },
   '/pages/mine/la_uploadFiles': { title: '上传附件及双录相关' },
   '/pages/mine/la_uploadFiles_henan': { title: '投保提示书拍摄' },
 

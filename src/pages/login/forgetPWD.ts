@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import { uacSarverIP } from '@/config'
+import { graceChecker, type CheckRule } from '@/domain/checks'
+import { $http, formBody, succeeded } from '@/http'
+import { reLaunch } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { loginPage } from '@/pages'
+import { hideBoard } from '@/platform/keyboard'
+import { forgetPassword, userInfo } from '@/session'
+
+const rules: CheckRule[] = [
+  { name: 'oldPwd', checkType: 'string', checkRule: '1,16', errorMsg: '请输入旧密码' },
+  { name: 'newPwd1', checkType: 'string', checkRule: '6,12', errorMsg: '请输入新密码长度为6~12' },
+  { name: 'newPwd', checkType: 'string', checkRule: '6,12', errorMsg: '请输入确认密码长度为6~12' },
+]
+
+export function useForgetPWD(page: Page) {
+  /** `newPwd` is the confirmation of `newPwd1`. */
+  const form = reactive({ oldPwd: '', newPwd1: '', newPwd: '' })
+
+  async function submit() {
+    hideBoard()
+    if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
+    const { oldPwd, newPwd1, newPwd } = form
+    if (newPwd !== newPwd1) return showNotice('两次新密码不一致')
+
+    page.isLoading(true)
+    const change = { oldPwd, newPwd, agentCode: userInfo().agentCode }
+    const reply = await succeeded($http.post(uacSarverIP + '/AgentLogin/modifyPwd', change, formBody))
+    page.isLoading(false)
+    if (!reply) return
+    showNotice('修改成功', { duration: 2000 })
+    setTimeout(signInAnew, 2000)
+  }
+
+  page.onReady(() => page.isLoading(false))
+
+  return { form, submit }
+}
+
+async function signInAnew() {
+  await forgetPassword()
+  reLaunch(loginPage)
+}

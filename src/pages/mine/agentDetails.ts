@@ -1,0 +1,43 @@
+import { ref } from 'vue'
+import { autoSarverIP } from '@/config'
+import { labelOf, type Choice } from '@/domain/codes'
+import { DATEYMD1, strNullFiltre } from '@/filter'
+import { $http, succeeded } from '@/http'
+import { ask, hideWaiting, showWaiting } from '@/notices'
+import type { Page } from '@/page'
+import { signOut, userInfo, type Agent } from '@/session'
+
+const sexes: readonly Choice[] = [
+  { value: '1', label: '男' },
+  { value: '2', label: '女' },
+  { value: '9', label: '未填写' },
+]
+
+function describe(agent: Partial<Agent>) {
+  const rows = [
+    { label: '工号', value: agent.agentCode },
+    { label: '姓名', value: agent.agentName },
+    { label: '身份证号', value: agent.agentIdno },
+    { label: '手机号', value: agent.agentPhone },
+    { label: '性别', value: labelOf(sexes, agent.agentSex) },
+    { label: '出生日期', value: DATEYMD1(agent.agentBirthday) },
+    { label: '邮箱', value: agent.agentEmail },
+  ]
+  return rows.map(({ label, value }) => ({ label, value: strNullFiltre(value) }))
+}
+
+export function useAgentDetails(page: Page) {
+  const rows = ref(describe({}))
+  page.onShow(() => {
+    rows.value = describe(userInfo())
+  })
+  return { rows, singOutLogin }
+}
+
+async function singOutLogin() {
+  if (!(await ask({ title: '提示', text: '是否退出登录' }))) return
+  showWaiting('正在退出')
+  const reply = await succeeded($http.get(autoSarverIP + '/AppAgent/exitServer'))
+  hideWaiting()
+  if (reply) signOut()
+}

@@ -1,0 +1,82 @@
+import { reactive, ref } from 'vue'
+import { aboutUrl, appImgRBUrl, privacyUrl, prodSarverIP, userAgreementUrl } from '@/config'
+import { $http, succeeded } from '@/http'
+import { navigateTo } from '@/navigator'
+import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import type { Page } from '@/page'
+import { userInfo } from '@/session'
+import { storage } from '@/storage'
+import { store } from '@/store'
+
+/** The menu. Glyphs are those of the app's icon font. */
+export const groups = [
+  {
+    title: '订单管理',
+    entries: [
+      { text: '寿险保单', glyph: '\ue624', action: toPage('/pages/mine/myOrdersNew') },
+      { text: '寿险问题件', glyph: '\ue64d', action: toPage('/pages/mine/odersListNew') },
+      { text: '车险保单', glyph: '\ue609', action: toPage('/pages/shie/order/order') },
+    ],
+  },
+  {
+    title: '运营管理',
+    entries: [
+      { text: '保单管理', glyph: '\ue6ba', action: toPage('/pages/threeP/policy/list') },
+      { text: '续期管理', glyph: '\ue617', action: toPage('/pages/threeP/renewal/list') },
+      { text: '需求分析', glyph: '\ue658', action: toPage('/pages/threeP/customer/homeAnalysis') },
+      { text: '团队管理', glyph: '\ue608', action: toPage('/pages/mine/team') },
+      { text: '工作计划', glyph: '\ue610', action: toPage('/pages/mine/workPlan') },
+      { text: '工具', glyph: '\ue627', action: toPage('/pages/mine/utils') },
+      { text: '学习', glyph: '\ue640', action: toPage('/pages/threeP/study/index') },
+      { text: '车辆收集', glyph: '\ue647', action: collectVehicles },
+      { text: '转赠记录', glyph: '\ue64f', action: openGiftRecord },
+    ],
+  },
+]
+
+export const list = [
+  { text: '问题反馈', glyph: '\ue682', action: toPage('/pages/threeP/feedback') },
+  { text: '关于Norvane', glyph: '\ue619', action: toSite(aboutUrl) },
+  { text: '服务协议', glyph: '\ue619', action: toSite(userAgreementUrl) },
+  { text: '隐私政策', glyph: '\ue619', action: toSite(privacyUrl) },
+]
+
+function toPage(route: string) {
+  return () => navigateTo(route)
+}
+
+function toSite(address: string) {
+  return () => (address ? openWeb(address) : showNotice('该页面地址尚未配置'))
+}
+
+/** The web container reads the address from the storage and decodes it once. */
+function openWeb(address: string) {
+  storage.set('webUrl', address)
+  navigateTo('/pages/product/webTo')
+}
+
+/** The hosted page knows the agent by the token. */
+function collectVehicles() {
+  openWeb(`${appImgRBUrl}/customerH5/newIndex.html?token=${store.token}`)
+}
+
+async function openGiftRecord() {
+  showWaiting('加载中')
+  const path = '/health-card/gift-record'
+  const reply = await succeeded<string>($http.get(prodSarverIP + '/api/jianyi/jumpUrl', { path }))
+  hideWaiting()
+  if (reply) openWeb(encodeURIComponent(reply.data))
+}
+
+export function useMine(page: Page) {
+  const agent = reactive(userInfo())
+  const version = ref('')
+
+  page.onLoad(() => {
+    version.value = storage.get('version') || '1.0.0'
+  })
+  page.onShow(() => {
+    Object.assign(agent, userInfo())
+  })
+  return { agent, version }
+}
