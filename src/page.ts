@@ -80,6 +80,12 @@ export function createPage(route: string, query: Query) {
       }, 500)
     },
 
+    /** Covers the page while the work is under way, and gives its result. */
+    async during<T>(work: Promise<T>, title?: string) {
+      page.isLoading(true, title)
+      return work.finally(() => page.isLoading(false))
+    },
+
     /** The page's code is there: its life begins. */
     begin() {
       loaded = true

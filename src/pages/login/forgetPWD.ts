@@ -25,10 +25,9 @@ export function useForgetPWD(page: Page) {
     const { oldPwd, newPwd1, newPwd } = form
     if (newPwd !== newPwd1) return showNotice('两次新密码不一致')
 
-    page.isLoading(true)
-    const change = { oldPwd, newPwd, agentCode: userInfo().agentCode }
-    const reply = await succeeded($http.post(uacSarverIP + '/AgentLogin/modifyPwd', change, formBody))
-    page.isLoading(false)
+    const values = { oldPwd, newPwd, agentCode: userInfo().agentCode }
+    const change = $http.post(uacSarverIP + '/AgentLogin/modifyPwd', values, formBody)
+    const reply = await page.during(succeeded(change))
     if (!reply) return
     showNotice('修改成功', { duration: 2000 })
     setTimeout(signInAnew, 2000)

@@ -28,13 +28,8 @@ export function useLogin(page: Page) {
     const values = { ...form, ch: 'car' }
     if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
 
-    page.isLoading(true, '登陆中')
-    const token = await signIn(values)
-    const agent = token && (await getUserInfo(token))
-    page.isLoading(false)
-    if (!token || !agent) return
-
-    beginSession(token, agent)
+    const agent = await page.during(signIn(values), '登陆中')
+    if (!agent) return
     syncUser(agent.agentCode)
     switchTab(homePage)
   }
@@ -54,20 +49,30 @@ export function useLogin(page: Page) {
     initShieInfo()
   })
 
+  /** A password that was reset meanwhile is not the one in the form. */
+  page.offer({ forgetPassword: () => (form.password = '') })
+
   return { form, version, loginFun }
 }
 
-/** Gives the new token when the account service accepts the form, which is then remembered. */
-async function signIn({ password, ...remembered }: { username: string; password: string; ch: string }) {
+interface LoginForm {
+  username: string
+  password: string
+  ch: string
+}
+
+/** Begins a session when the account service accepts the form, which is then remembered. */
+async function signIn({ password, ...remembered }: LoginForm) {
   const login = $http.post(uacSarverIP + '/AgentLogin/login', { ...remembered, password })
   const reply = await succeeded<string>(login)
   if (!reply) return
   storage.write('loginInfo', remembered)
   await credentials.write(password)
-  return reply.data
+  return getUserInfo(reply.data)
 }
 
 async function getUserInfo(token: string) {
   const reply = await succeeded<Agent>($http.get(autoSarverIP + '/AppAgent/enterServer', { token }), '登录失败')
+  if (reply) beginSession(token, reply.data)
   return reply?.data
 }

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
-import { reLaunch } from '@/navigator'
+import { navigateBack, offeredBelow } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { loginPage } from '@/pages'
@@ -43,14 +43,13 @@ export function useTestCode(page: Page) {
     if (fault) return showNotice(fault, { duration: 2000 })
     if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
 
-    page.isLoading(true)
-    const reply = await succeeded($http.post(uacSarverIP + '/AgentLogin/getPhoneUpdatePwd', form, formBody))
-    page.isLoading(false)
+    const reset = $http.post(uacSarverIP + '/AgentLogin/getPhoneUpdatePwd', form, formBody)
+    const reply = await page.during(succeeded(reset))
     if (!reply) return
     showNotice('修改成功')
     await forgetPassword()
-    // Not back to the open sign-in page: its form still holds the old password.
-    reLaunch(loginPage)
+    offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()
+    navigateBack()
   }
 
   page.onReady(() => page.isLoading(false))
