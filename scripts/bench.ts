@@ -1,0 +1,151 @@
+/*
+ * Measures the built app against its budgets, on a computer slowed down to a plain phone with a modest link.
+ * Times are taken inside the app's window and end when a frame has shown what was waited for.
+ */
+import { setTimeout as pause } from 'node:timers/promises'
+import { chromium } from 'playwright-core'
+import { agents, firstPassword } from '../demo/data.ts'
+import { serveApp } from '../tests/serve.ts'
+import { browserPath } from './browser.ts'
+
+declare global {
+  function shown(selector: string): Promise<number>
+  var sinceTap: Promise<number>
+}
+
+type Phone = Awaited<ReturnType<typeof startApp>>
+
+const slowdown = 4
+const link = { offline: false, latency: 20, downloadThroughput: 9e6 / 8, uploadThroughput: 9e6 / 8 }
+
+const server = await serveApp()
+const browser = await chromium.launch({ executablePath: browserPath() })
+
+const starts = await repeat(measureStart)
+report('Sign-in form usable, loaded', median(starts.map(({ bytes }) => bytes / 1000)), 130, 'kB')
+report('Sign-in form usable, after', median(starts.map(({ time }) => time)), 800, 'ms')
+
+const phone = await startApp()
+await phone.idle()
+report('From a tap to the next page', median(await repeat(() => measureOpening(phone))), 100, 'ms')
+const memory = await measureMemory(phone)
+await signIn(phone)
+report('Back to a tab', median(await repeat(() => measureTab(phone))), 50, 'ms')
+report('Kept after opening fifty pages', memory, 2, 'MB')
+
+await browser.close()
+server.close()
+
+function report(what: string, figure: number, budget: number, unit: string) {
+  const text = figure.toFixed(unit === 'MB' ? 2 : 0)
+  console.log(`${what.padEnd(32)}${text.padStart(5)} ${unit}, budget ${budget} ${unit}${figure > budget ? ': MISSED' : ''}`)
+}
+
+async function repeat<T>(measure: () => Promise<T>) {
+  const figures = []
+  for (let round = 0; round < 7; round++) figures.push(await measure())
+  return figures
+}
+
+function median(figures: number[]) {
+  return figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
+}
+
+/** Opens the app on a phone that has never seen it. */
+async function startApp() {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Network.enable')
+  await devtools.send('Network.emulateNetworkConditions', link)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+
+  let bytes = 0
+  let lastLoad = Date.now()
+  devtools.on('Network.loadingFinished', ({ encodedDataLength }) => {
+    bytes += encodedDataLength
+    lastLoad = Date.now()
+  })
+  /** Three seconds after its start the app begins to fetch its pages, one after the other. */
+  async function idle() {
+    while (Date.now() - lastLoad < 4000) await pause(100)
+  }
+
+  await page.addInitScript(defineShown)
+  await page.goto(server.address, { waitUntil: 'commit' })
+  return { page, devtools, idle, bytes: () => bytes }
+}
+
+/** Inside the app's window: the time at which a frame has shown the element with nothing else over its middle. */
+function defineShown() {
+  globalThis.shown = async (selector) => {
+    while (true) {
+      await new Promise(requestAnimationFrame)
+      const element = document.querySelector(selector)
+      const { x, y, width, height } = element?.getBoundingClientRect() ?? new DOMRect()
+      const visible = element?.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+      // The next task runs when this frame is painted.
+      if (visible) return new Promise((resolve) => setTimeout(() => resolve(performance.now())))
+    }
+  }
+}
+
+/** From the call of the address to the frame that shows the form uncovered. From then on it has to take what is typed. */
+async function measureStart() {
+  const { page, bytes } = await startApp()
+  const time = await page.evaluate(() => shown('[name=username]'))
+  const figures = { time, bytes: bytes() }
+
+  await page.tap('[name=username]')
+  await page.keyboard.type('8001')
+  if (await page.inputValue('[name=username]') !== '8001') throw new Error('The sign-in form does not take what is typed')
+  await page.context().close()
+  return figures
+}
+
+/**
+ * From the moment at which the finger leaves the button to the first frame that shows the page: its bar and its
+ * view, which may still lie under the page's own loading overlay.
+ */
+async function timeTap({ page }: Phone, button: string, route: string) {
+  await page.evaluate((view) => {
+    globalThis.sinceTap = new Promise((resolve) => {
+      addEventListener('pointerup', async ({ timeStamp }) => {
+        resolve(await shown(view) - timeStamp)
+      }, { once: true, capture: true })
+    })
+  }, `[data-route="${route}"] main:has(.content)`)
+  await page.tap(button)
+  return page.evaluate(() => sinceTap)
+}
+
+async function measureOpening(phone: Phone) {
+  const time = await timeTap(phone, 'text=忘记密码', '/pages/login/testCode')
+  await timeTap(phone, '[aria-label=返回]', '/pages/login/login')
+  return time
+}
+
+/** What the app's scripts hold after a forced garbage collection, compared with before. */
+async function measureMemory(phone: Phone) {
+  const before = await usedMemory(phone)
+  for (let page = 0; page < 50; page++) await measureOpening(phone)
+  return (await usedMemory(phone) - before) / 1e6
+}
+
+async function usedMemory({ devtools }: Phone) {
+  await devtools.send('HeapProfiler.collectGarbage')
+  return (await devtools.send('Runtime.getHeapUsage')).usedSize
+}
+
+async function signIn({ page, idle }: Phone) {
+  await page.fill('[name=username]', agents[0].agentCode)
+  await page.fill('[name=password]', firstPassword)
+  await page.tap('text=登录')
+  await page.tap('nav >> text=我的')
+  await idle()
+}
+
+async function measureTab(phone: Phone) {
+  await timeTap(phone, 'nav >> text=首页', '/pages/product/index')
+  return timeTap(phone, 'nav >> text=我的', '/pages/mine/index')
+}
