@@ -16,13 +16,13 @@ function findBrowser() {
   const { CHROMIUM, PATH = '', PROGRAMFILES = '', LOCALAPPDATA = '' } = process.env
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
   const places = [
-    ...PATH.split(delimiter).flatMap(folder => names.map(name => join(folder, name))),
+    ...PATH.split(delimiter).flatMap((folder) => names.map((name) => join(folder, name))),
     '/Applications/Chromium.app/Contents/MacOS/Chromium',
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
     join(PROGRAMFILES, 'Google/Chrome/Application/chrome.exe'),
     join(LOCALAPPDATA, 'Google/Chrome/Application/chrome.exe'),
   ]
-  return CHROMIUM || places.find(place => existsSync(place))
+  return CHROMIUM || places.find((place) => existsSync(place))
 }
 
 function onDebianAsRoot() {
@@ -41,7 +41,8 @@ function installPackages() {
   apt('install', '--yes', '--no-install-recommends', ...packages)
 }
 
+/** Silent, unless it fails: then the error tells what apt said. */
 function apt(...step: string[]) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-  execFileSync('apt-get', ['-qq', ...step], { env, stdio: ['ignore', 'ignore', 'inherit'] })
+  execFileSync('apt-get', ['-qq', ...step], { env, stdio: 'pipe' })
 }
