@@ -67,7 +67,7 @@ describe('the back button', () => {
     await phone.getByRole('button', { name: '我的' }).tap()
     const mine = phone.locator('[data-route="/pages/mine/index"] main')
     await mine.getByText('问题反馈').waitFor()
-    await mine.evaluate((view) => view.scrollTo(0, 40))
+    await mine.evaluate((view) => view.scrollTo(0, 10))
 
     await phone.getByRole('button', { name: '代理人详情' }).tap()
     await phone.getByRole('button', { name: '设置密码' }).tap()
@@ -76,7 +76,7 @@ describe('the back button', () => {
     await arriveAt(phone, '/pages/mine/agentDetails')
     await phone.goBack()
     await arriveAt(phone, '/pages/mine/index')
-    expect(await mine.evaluate((view) => view.scrollTop)).toBe(40)
+    expect(await mine.evaluate((view) => view.scrollTop)).toBe(10)
   })
 
   test('keeps what was typed below', async ({ phone }) => {
