@@ -7,6 +7,8 @@ import { readSystem } from './platform/system'
 import { storage } from './storage'
 import { checkInForeground } from './update'
 
+// The first page's code comes while the storage is read.
+pages[loginPage].view?.()
 readSystem()
 await storage.open()
 reLaunch(loginPage)

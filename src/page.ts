@@ -74,10 +74,13 @@ export function createPage(route: string, query: Query) {
         overlay.oneloads = true
         return
       }
-      store.timeoutFun = setTimeout(() => {
-        overlay.oneloads = false
-        overlay.onePage = true
-      }, 500)
+      store.timeoutFun = setTimeout(page.uncover, 500)
+    },
+
+    /** Uncovers the page at once. */
+    uncover() {
+      overlay.oneloads = false
+      overlay.onePage = true
     },
 
     /** Covers the page while the work is under way, and gives its result. */

@@ -34,13 +34,17 @@ export function useLogin(page: Page) {
     switchTab(homePage)
   }
 
-  page.onLoad(async () => {
-    const goOn = await checkUpdate()
-    if (goOn) Object.assign(form, await savedLogin())
-    page.isLoading(false)
-    if (!goOn) return
+  /** Fills the form, and signs in again if the last run ended signed in. */
+  async function resume() {
+    Object.assign(form, await savedLogin())
     store.setToken('')
     if (storage.get('token')) await loginFun()
+  }
+
+  /** The form is there for the agent as soon as nothing else will happen by itself. */
+  page.onLoad(async () => {
+    if (await checkUpdate()) await resume()
+    page.uncover()
   })
 
   page.onShow(() => {
