@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { autoSarverIP, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, succeeded } from '@/http'
-import { switchTab } from '@/navigator'
+import { openPages, switchTab } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { homePage } from '@/pages'
@@ -29,22 +29,22 @@ export function useLogin(page: Page) {
     if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
 
     const agent = await page.during(signIn(values), '登陆中')
-    if (!agent) return
+    // A slow sign-in may have been overtaken by a second one.
+    if (!agent || !openPages.value.includes(page)) return
     syncUser(agent.agentCode)
     switchTab(homePage)
   }
 
-  /** Fills the form, and signs in again if the last run ended signed in. */
-  async function resume() {
-    Object.assign(form, await savedLogin())
-    store.setToken('')
-    if (storage.get('token')) await loginFun()
-  }
-
-  /** The form is there for the agent as soon as nothing else will happen by itself. */
   page.onLoad(async () => {
-    if (await checkUpdate()) await resume()
-    page.uncover()
+    const goOn = await checkUpdate()
+    if (goOn) {
+      Object.assign(form, await savedLogin())
+      store.setToken('')
+    }
+    // Where nothing else will happen by itself, the agent need not wait for the form.
+    if (!goOn || !storage.get('token')) return page.uncover()
+    page.isLoading(false)
+    await loginFun()
   })
 
   page.onShow(() => {
