@@ -15,6 +15,6 @@ export default {
     // Dark text over the page, which keeps clear of it by env(safe-area-inset-…).
     SystemBars: { style: 'LIGHT', insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
     // Installs what the app tells it to. Without these addresses it would talk to its maker.
-    CapacitorUpdater: { autoUpdate: false, updateUrl: '', channelUrl: '', statsUrl: '' },
+    CapacitorUpdater: { autoUpdate: false, updateUrl: '', channelUrl: '', statsUrl: '', responseTimeout: 180 },
   },
 } satisfies CapacitorConfig

@@ -1,19 +1,18 @@
-import typescript from 'typescript-eslint'
+import prettier from 'eslint-config-prettier/flat'
 import vue from 'eslint-plugin-vue'
+import typescript from 'typescript-eslint'
 
 export default [
-  { ignores: ['dist/', 'phone/', 'node_modules/'] },
+  { ignores: ['dist/', 'phone/'] },
   ...typescript.configs.recommended,
   ...vue.configs['flat/recommended'],
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: typescript.parser } } },
+  prettier,
   {
     rules: {
       eqeqeq: 'error',
-      'vue/max-attributes-per-line': 'off',
-      'vue/singleline-html-element-content-newline': 'off',
-      'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
-      'vue/html-self-closing': ['error', { html: { void: 'never', normal: 'any', component: 'always' } }],
+      'vue/require-default-prop': 'off',
     },
   },
 ]

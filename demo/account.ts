@@ -5,7 +5,7 @@ import type { State } from './state.ts'
 
 export function account(demo: State) {
   return new Hono()
-    .post('/login', async c => {
+    .post('/login', async (c) => {
       const { username, password } = await readJson(c)
       const agent = demo.agents.find(({ agentCode }) => agentCode === username)
       if (!agent || demo.passwords.get(username) !== password) return refuse('账号或密码错误')
@@ -15,7 +15,7 @@ export function account(demo: State) {
       return ok(token)
     })
 
-    .post('/getPhoneCode', async c => {
+    .post('/getPhoneCode', async (c) => {
       const { phone } = await readForm(c)
       if (!demo.agents.some(({ agentPhone }) => agentPhone === phone)) return refuse('该手机号未注册')
 
@@ -25,7 +25,7 @@ export function account(demo: State) {
       return ok()
     })
 
-    .post('/getPhoneUpdatePwd', async c => {
+    .post('/getPhoneUpdatePwd', async (c) => {
       const { phone, vcode, newPwd } = await readForm(c)
       const agent = demo.agents.find(({ agentPhone }) => agentPhone === phone)
       if (!agent || demo.codes.get(phone) !== vcode) return refuse('验证码错误或已失效')
@@ -35,7 +35,7 @@ export function account(demo: State) {
       return ok()
     })
 
-    .post('/modifyPwd', signedIn(demo), async c => {
+    .post('/modifyPwd', signedIn(demo), async (c) => {
       const { agentCode, oldPwd, newPwd } = await readForm(c)
       if (agentCode !== c.var.agent.agentCode) return refuse('只能修改本人的密码')
       if (demo.passwords.get(agentCode) !== oldPwd) return refuse('旧密码错误')

@@ -4,12 +4,12 @@ import type { State } from './state.ts'
 
 export function agent(demo: State) {
   return new Hono()
-    .get('/enterServer', c => {
+    .get('/enterServer', (c) => {
       const agent = demo.tokens.get(c.req.query('token') ?? '')
       return agent ? ok(agent) : signInEnded()
     })
 
-    .get('/exitServer', signedIn(demo), c => {
+    .get('/exitServer', signedIn(demo), (c) => {
       demo.tokens.delete(c.req.header('token')!)
       return ok()
     })

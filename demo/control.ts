@@ -17,9 +17,9 @@ import type { Release } from './version.ts'
 
 export function control(demo: Demo, services: () => string[]) {
   return new Hono()
-    .get('/', c => c.html(controlPage(demo, services())))
+    .get('/', (c) => c.html(controlPage(demo, services())))
 
-    .get('/answer', c => {
+    .get('/answer', (c) => {
       const { path, with: kind, times } = c.req.query()
       if (!path || !answers.some(([name]) => name === kind)) {
         return c.text(`path=… and with=${answers.map(([name]) => name).join('|')} are needed`, 400)
@@ -28,13 +28,13 @@ export function control(demo: Demo, services: () => string[]) {
       return c.redirect('/demo')
     })
 
-    .get('/release', c => {
+    .get('/release', (c) => {
       const { version, kind = 'package' } = c.req.query()
       demo.release = version ? { version, kind: kind as Release['kind'] } : undefined
       return c.redirect('/demo')
     })
 
-    .get('/reset', c => {
+    .get('/reset', (c) => {
       demo.reset()
       return c.redirect('/demo')
     })

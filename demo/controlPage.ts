@@ -2,67 +2,151 @@ import { html } from 'hono/html'
 import { answers, ruleFor } from './misbehave.ts'
 import type { State } from './state.ts'
 
-const updateKinds = [['package', '资源包'], ['installer', '安装包'], ['forced', '安装包（强制）']] as const
+const updateKinds = [
+  ['package', '资源包'],
+  ['installer', '安装包'],
+  ['forced', '安装包（强制）'],
+] as const
 
 export function controlPage(demo: State, services: string[]) {
   return html`<!doctype html>
-<html lang="zh-CN">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width">
-<title>Tellivo 演示服务</title>
-<style>
-  body { max-width: 760px; margin: 0 auto; padding: 24px 16px; font: 15px/1.5 system-ui, sans-serif; color: #222; background: #f6f6f7 }
-  h1 { font-size: 22px } h2 { margin: 0 0 8px; font-size: 16px }
-  section { margin: 16px 0; padding: 16px; border-radius: 10px; background: #fff }
-  table { width: 100%; border-collapse: collapse } td { padding: 6px 0; border-top: 1px solid #eee; overflow-wrap: anywhere }
-  td:last-child { text-align: right } form { margin: 0 }
-  select, input, button { padding: 6px 8px; border: 1px solid #ccc; border-radius: 6px; font: inherit; background: #fff }
-  .changed { border-color: #e14745; color: #e14745 }
-</style>
-<h1>Tellivo 演示服务</h1>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width" />
+      <title>Tellivo 演示服务</title>
+      <style>
+        body {
+          max-width: 760px;
+          margin: 0 auto;
+          padding: 24px 16px;
+          font:
+            15px/1.5 system-ui,
+            sans-serif;
+          color: #222;
+          background: #f6f6f7;
+        }
+        h1 {
+          font-size: 22px;
+        }
+        h2 {
+          margin: 0 0 8px;
+          font-size: 16px;
+        }
+        section {
+          margin: 16px 0;
+          padding: 16px;
+          border-radius: 10px;
+          background: #fff;
+        }
+        table {
+          width: 100%;
+          border-collapse: collapse;
+        }
+        td {
+          padding: 6px 0;
+          border-top: 1px solid #eee;
+          overflow-wrap: anywhere;
+        }
+        td:last-child {
+          text-align: right;
+        }
+        form {
+          margin: 0;
+        }
+        select,
+        input,
+        button {
+          padding: 6px 8px;
+          border: 1px solid #ccc;
+          border-radius: 6px;
+          font: inherit;
+          background: #fff;
+        }
+        .changed {
+          border-color: #e14745;
+          color: #e14745;
+        }
+      </style>
+      <h1>Tellivo 演示服务</h1>
 
-<section>
-  <h2>账号</h2>
-  <table>${demo.agents.map(({ agentCode, agentName, agentPhone }) => html`
-    <tr><td>${agentName}<td>账号 ${agentCode}<td>密码 ${demo.passwords.get(agentCode)}<td>${agentPhone}`)}
-  </table>
-</section>
+      <section>
+        <h2>账号</h2>
+        <table>
+          ${demo.agents.map(
+            ({ agentCode, agentName, agentPhone }) =>
+              html` <tr>
+                <td>${agentName}</td>
+                <td>账号 ${agentCode}</td>
+                <td>密码 ${demo.passwords.get(agentCode)}</td>
+                <td>${agentPhone}</td>
+              </tr>`,
+          )}
+        </table>
+      </section>
 
-<section>
-  <h2>未使用的短信验证码</h2>
-  <table>${[...demo.codes].map(([phone, code]) => html`
-    <tr><td>${phone}<td>${code}`)}
-  </table>
-  ${demo.codes.size ? '' : '暂无'}
-</section>
+      <section>
+        <h2>未使用的短信验证码</h2>
+        <table>
+          ${[...demo.codes].map(
+            ([phone, code]) =>
+              html` <tr>
+                <td>${phone}</td>
+                <td>${code}</td>
+              </tr>`,
+          )}
+        </table>
+        ${demo.codes.size ? '' : '暂无'}
+      </section>
 
-<section>
-  <h2>新版本</h2>
-  <form action="/demo/release">
-    <input name="version" size="8" placeholder="7.0.1" value="${demo.release?.version ?? ''}" aria-label="版本号">
-    <select name="kind" aria-label="更新方式">${options(updateKinds, demo.release?.kind)}</select>
-    <button>发布</button> 版本号留空：没有更新
-  </form>
-</section>
+      <section>
+        <h2>新版本</h2>
+        <form action="/demo/release">
+          <input
+            name="version"
+            size="8"
+            placeholder="7.0.1"
+            value="${demo.release?.version ?? ''}"
+            aria-label="版本号"
+          />
+          <select name="kind" aria-label="更新方式">
+            ${options(updateKinds, demo.release?.kind)}
+          </select>
+          <button>发布</button> 版本号留空：没有更新
+        </form>
+      </section>
 
-<section>
-  <h2>服务的回答</h2>
-  <table>${services.map(path => serviceRow(path, ruleFor(demo, path)?.kind))}
-  </table>
-</section>
+      <section>
+        <h2>服务的回答</h2>
+        <table>
+          ${services.map((path) => serviceRow(path, ruleFor(demo, path)?.kind))}
+        </table>
+      </section>
 
-<form action="/demo/reset"><button>全部恢复</button></form>
-</html>`
+      <form action="/demo/reset"><button>全部恢复</button></form>
+    </html>`
 }
 
 function serviceRow(path: string, kind = 'normal') {
-  return html`
-    <tr><td>${path}<td><form action="/demo/answer">
-      <input type="hidden" name="path" value="${path}">
-      <select name="with" class="${kind === 'normal' ? '' : 'changed'}" aria-label="${path}" onchange="this.form.submit()">${options(answers, kind)}</select>
-    </form>`
+  return html` <tr>
+    <td>${path}</td>
+    <td>
+      <form action="/demo/answer">
+        <input type="hidden" name="path" value="${path}" />
+        <select
+          name="with"
+          class="${kind === 'normal' ? '' : 'changed'}"
+          aria-label="${path}"
+          onchange="this.form.submit()"
+        >
+          ${options(answers, kind)}
+        </select>
+      </form>
+    </td>
+  </tr>`
 }
 
 function options(choices: readonly (readonly [value: string, label: string])[], chosen?: string) {
-  return choices.map(([value, label]) => html`<option value="${value}" ${value === chosen ? 'selected' : ''}>${label}</option>`)
+  return choices.map(
+    ([value, label]) => html`<option value="${value}" ${value === chosen ? 'selected' : ''}>${label}</option>`,
+  )
 }

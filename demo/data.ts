@@ -1,6 +1,6 @@
 /** The sample data that the services start with. */
 
-export type Agent = typeof agents[number]
+export type Agent = (typeof agents)[number]
 
 export const agents = [
   {
@@ -39,13 +39,15 @@ const insurers = [
   { companyCode: 9804, companyName: '阳光', companyEnName: 'Yangguang', companyLogoUrl: logo('阳光', '#e67700') },
 ]
 
-export const insurerConfigs = cities.flatMap(city => insurers.map(insurer => {
-  const accountInfoList = ['直营账号', '合作账号'].map((saleAccountDesc, index) => ({
-    apiConfigId: Number(city.cityCode) * 100 + (insurer.companyCode % 10) * 10 + index,
-    saleAccountDesc,
-  }))
-  return { ...insurer, ...city, accountInfoList, defaultAccountInfo: accountInfoList[0], underWritingLimitRules: [] }
-}))
+export const insurerConfigs = cities.flatMap((city) =>
+  insurers.map((insurer) => {
+    const accountInfoList = ['直营账号', '合作账号'].map((saleAccountDesc, index) => ({
+      apiConfigId: Number(city.cityCode) * 100 + (insurer.companyCode % 10) * 10 + index,
+      saleAccountDesc,
+    }))
+    return { ...insurer, ...city, accountInfoList, defaultAccountInfo: accountInfoList[0], underWritingLimitRules: [] }
+  }),
+)
 
 export const coverKinds = [...coversOf(0), ...coversOf(1)]
 
@@ -61,7 +63,13 @@ export const dictionary = [
 
 /** The covers for fuel cars (0) or for new-energy cars (1). */
 function coversOf(newEnergy: 0 | 1) {
-  const cover = (riskCode: string, riskName: string, more: object = {}) => ({ riskCode, riskName, type: 2, newEnergy, ...more })
+  const cover = (riskCode: string, riskName: string, more: object = {}) => ({
+    riskCode,
+    riskName,
+    type: 2,
+    newEnergy,
+    ...more,
+  })
   const chargingPost = [
     cover('80027', '自用充电桩损失保险', { chargingType: 1 }),
     cover('80028', '自用充电桩责任保险', { chargingType: 2 }),
@@ -74,7 +82,7 @@ function coversOf(newEnergy: 0 | 1) {
       childRiskInfoList: [
         cover('80001', '绝对免赔率', choices({ 5: '5%', 10: '10%', 15: '15%', 20: '20%' })),
         cover('80002', '修理期间费用补偿险', { showDay: true, ...choices({ 100: '100元/天', 200: '200元/天' }) }),
-        ...newEnergy ? chargingPost : [],
+        ...(newEnergy ? chargingPost : []),
       ],
     }),
     cover('10002', '第三者责任保险', {
@@ -85,7 +93,11 @@ function coversOf(newEnergy: 0 | 1) {
         cover('80004', '法定节假日限额翻倍险', { sameToMain: true }),
       ],
     }),
-    cover('10003', '车上人员责任保险（司机）', { isMain: true, ...choices({ 10000: '1万', 50000: '5万' }), childRiskInfoList: [] }),
+    cover('10003', '车上人员责任保险（司机）', {
+      isMain: true,
+      ...choices({ 10000: '1万', 50000: '5万' }),
+      childRiskInfoList: [],
+    }),
     cover('90001', '道路救援服务', { type: 3, ...choices({ 2: '2次', 5: '5次' }) }),
   ]
 }
@@ -101,7 +113,8 @@ function codeList(category: number, labels: Record<string, string>) {
 }
 
 function logo(text: string, colour: string) {
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" rx="20" fill="${colour}"/>`
-    + `<text x="48" y="60" font-size="34" fill="#fff" text-anchor="middle">${text}</text></svg>`
+  const picture =
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" rx="20" fill="${colour}"/>` +
+    `<text x="48" y="60" font-size="34" fill="#fff" text-anchor="middle">${text}</text></svg>`
   return 'data:image/svg+xml,' + encodeURIComponent(picture)
 }

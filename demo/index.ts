@@ -31,7 +31,7 @@ export function createDemo(): Demo {
       return response
     },
     answer(path, kind, times = Infinity) {
-      demo.rules = [{ path, kind, times }, ...demo.rules.filter(rule => rule.path !== path)]
+      demo.rules = [{ path, kind, times }, ...demo.rules.filter((rule) => rule.path !== path)]
     },
     reset: () => void Object.assign(demo, freshState()),
   }
@@ -47,7 +47,7 @@ export function createDemo(): Demo {
 
   function services() {
     const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)
-    return [...new Set(paths)].filter(path => !path.startsWith('/demo'))
+    return [...new Set(paths)].filter((path) => !path.startsWith('/demo'))
   }
 
   return demo

@@ -13,7 +13,7 @@ export const answers = [
   ['silent', '不回答'],
 ] as const
 
-export type Answer = typeof answers[number][0]
+export type Answer = (typeof answers)[number][0]
 
 export interface Rule {
   /** The end of the request's path. */
@@ -27,20 +27,21 @@ const behaviours: Record<Answer, (c: Context, next: Next) => Response | Promise<
   normal: (_, next) => next(),
   401: signInEnded,
   500: fail,
-  http500: c => c.text('Internal Server Error', 500),
+  http500: (c) => c.text('Internal Server Error', 500),
   refused: () => refuse('服务拒绝了这次请求'),
   slow: async (_, next) => {
-    await new Promise(resolve => setTimeout(resolve, 3000))
+    await new Promise((resolve) => setTimeout(resolve, 3000))
     await next()
   },
-  silent: c => new Promise(resolve => {
-    c.req.raw.signal.addEventListener('abort', () => resolve(c.body(null)))
-  }),
+  silent: (c) =>
+    new Promise((resolve) => {
+      c.req.raw.signal.addEventListener('abort', () => resolve(c.body(null)))
+    }),
 }
 
 /** The rule for the first of these paths that has one. */
 export function ruleFor(demo: State, ...paths: string[]) {
-  return demo.rules.find(rule => rule.times > 0 && paths.some(path => path.endsWith(rule.path)))
+  return demo.rules.find((rule) => rule.times > 0 && paths.some((path) => path.endsWith(rule.path)))
 }
 
 export function misbehave(demo: State): MiddlewareHandler {

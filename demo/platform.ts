@@ -7,12 +7,12 @@ import type { State } from './state.ts'
 /** The outside car platform, as the car service relays it. */
 export function platform(demo: State) {
   return new Hono()
-    .get('/h5/getPageUrl', c => c.text(new URL('/demo/shie/', c.req.url).href))
+    .get('/h5/getPageUrl', (c) => c.text(new URL('/demo/shie/', c.req.url).href))
     .get('/api/insuranceSetting', () => ok(insurerConfigs))
     .get('/api/getRiskKindSetting', () => ok(coverKinds))
     .get('/api/commonDicList', () => ok(dictionary))
 
-    .post('/user/syncUser', signedIn(demo), async c => {
+    .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)
       return agentCode === c.var.agent.agentCode ? c.text(randomUUID()) : c.text('unknown agent', 400)
     })

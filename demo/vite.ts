@@ -20,7 +20,9 @@ export function demoServices(): Plugin {
     server.printUrls = () => {
       printUrls()
       const address = server.resolvedUrls?.local[0] ?? '/'
-      server.config.logger.info(`  ➜  Demo:    ${demo.agents[0].agentCode} / ${firstPassword}, controls at ${address}demo`)
+      server.config.logger.info(
+        `  ➜  Demo:    ${demo.agents[0].agentCode} / ${firstPassword}, controls at ${address}demo`,
+      )
     }
   }
 

@@ -38,7 +38,9 @@ server.close()
 
 function report(what: string, figure: number, budget: number, unit: string) {
   const text = figure.toFixed(unit === 'MB' ? 2 : 0)
-  console.log(`${what.padEnd(32)}${text.padStart(5)} ${unit}, budget ${budget} ${unit}${figure > budget ? ': MISSED' : ''}`)
+  console.log(
+    `${what.padEnd(32)}${text.padStart(5)} ${unit}, budget ${budget} ${unit}${figure > budget ? ': MISSED' : ''}`,
+  )
 }
 
 async function repeat<T>(measure: () => Promise<T>) {
@@ -98,7 +100,8 @@ async function measureStart() {
 
   await page.tap('[name=username]')
   await page.keyboard.type('8001')
-  if (await page.inputValue('[name=username]') !== '8001') throw new Error('The sign-in form does not take what is typed')
+  if ((await page.inputValue('[name=username]')) !== '8001')
+    throw new Error('The sign-in form does not take what is typed')
   await page.context().close()
   return figures
 }
@@ -110,9 +113,13 @@ async function measureStart() {
 async function timeTap({ page }: Phone, button: string, route: string) {
   await page.evaluate((view) => {
     globalThis.sinceTap = new Promise((resolve) => {
-      addEventListener('pointerup', async ({ timeStamp }) => {
-        resolve(await shown(view) - timeStamp)
-      }, { once: true, capture: true })
+      addEventListener(
+        'pointerup',
+        async ({ timeStamp }) => {
+          resolve((await shown(view)) - timeStamp)
+        },
+        { once: true, capture: true },
+      )
     })
   }, `[data-route="${route}"] main:has(.content)`)
   await page.tap(button)
@@ -129,7 +136,7 @@ async function measureOpening(phone: Phone) {
 async function measureMemory(phone: Phone) {
   const before = await usedMemory(phone)
   for (let page = 0; page < 50; page++) await measureOpening(phone)
-  return (await usedMemory(phone) - before) / 1e6
+  return ((await usedMemory(phone)) - before) / 1e6
 }
 
 async function usedMemory({ devtools }: Phone) {

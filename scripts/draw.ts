@@ -14,7 +14,8 @@ const source = `${target}/drawings`
 /** A drawing with the drawings it shows (`<image href="…svg" … />`) put in place. */
 function readDrawing(file: string) {
   return readFileSync(file, 'utf8').replace(/<image href="(.+?\.svg)"(.*?)\/>/g, (_, href, place) =>
-    readFileSync(join(dirname(file), href), 'utf8').replace('<svg', `<svg${place}`))
+    readFileSync(join(dirname(file), href), 'utf8').replace('<svg', `<svg${place}`),
+  )
 }
 
 function makePicture(drawing: string) {
@@ -29,11 +30,15 @@ function save(file: string, content: Uint8Array) {
   console.log(`${file}  ${content.length} bytes`)
 }
 
-const files = readdirSync(source, { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.svg')).sort()
-const glyphs = files.filter(file => dirname(file) === 'icon')
+const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.svg'))
+  .sort()
+const glyphs = files.filter((file) => dirname(file) === 'icon')
 // What lies in no folder is only shown by other drawings.
-const pictures = files.filter(file => !['.', 'icon'].includes(dirname(file)))
+const pictures = files.filter((file) => !['.', 'icon'].includes(dirname(file)))
 
-save('icon/iconfont.ttf', makeFont(glyphs.map(file =>
-  ({ name: basename(file, '.svg'), drawing: readDrawing(join(source, file)) }))))
+save(
+  'icon/iconfont.ttf',
+  makeFont(glyphs.map((file) => ({ name: basename(file, '.svg'), drawing: readDrawing(join(source, file)) }))),
+)
 for (const file of pictures) save(file.replace(/svg$/, 'png'), makePicture(readDrawing(join(source, file))))

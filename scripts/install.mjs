@@ -7,6 +7,9 @@ const changed = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 
 // npm writes the second file when an installation is complete.
 if (changed('package-lock.json') > changed('node_modules/.package-lock.json')) {
   console.log('Installing the packages (npm ci) …')
-  const npm = spawnSync('npm ci --include=dev --loglevel=error', { shell: true, stdio: ['ignore', 'ignore', 'inherit'] })
+  const npm = spawnSync('npm ci --include=dev --loglevel=error', {
+    shell: true,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  })
   process.exitCode = npm.status ?? 1
 }

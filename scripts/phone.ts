@@ -40,14 +40,18 @@ function edit(file: string, change: (text: string) => string) {
 /** Xcode packs only what its project lists: the privacy statement, wherever that lists config.xml. */
 function listPrivacyInfo(project: string) {
   if (project.includes('PrivacyInfo')) return project
-  return project.replace(/.*config\.xml.*\n/g, (line) =>
-    line + line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD977'))
+  return project.replace(
+    /.*config\.xml.*\n/g,
+    (line) => line + line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD977'),
+  )
 }
 
 /** Capacitor leaves out a plugin that doesn't suit a system, with a mere warning. */
 function checkPlugins(...lists: string[]) {
   const readPackage = (folder: string) => JSON.parse(readFileSync(`${folder}/package.json`, 'utf8'))
-  const plugins = Object.keys(readPackage('.').dependencies).filter((name) => readPackage(`node_modules/${name}`).capacitor)
+  const plugins = Object.keys(readPackage('.').dependencies).filter(
+    (name) => readPackage(`node_modules/${name}`).capacitor,
+  )
   for (const list of lists) {
     const listed = readFileSync(list, 'utf8')
     const missing = plugins.filter((name) => !new RegExp(`node_modules/${name}["/]`).test(listed))
@@ -61,14 +65,18 @@ await build({ logLevel: 'warn' })
 
 const android = makeProject('android')
 placeAndroidPictures(android)
-edit(`${android}/app/build.gradle`, (text) => text
-  .replace(/versionCode .*/, `versionCode ${settings.TELLIVO_BUILD}`)
-  .replace(/versionName .*/, `versionName "${settings.TELLIVO_VERSION}"`))
+edit(`${android}/app/build.gradle`, (text) =>
+  text
+    .replace(/versionCode .*/, `versionCode ${settings.TELLIVO_BUILD}`)
+    .replace(/versionName .*/, `versionName "${settings.TELLIVO_VERSION}"`),
+)
 
 const ios = makeProject('ios')
 placeIosPictures(ios)
-edit(`${ios}/App/App.xcodeproj/project.pbxproj`, (text) => listPrivacyInfo(text)
-  .replace(/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${settings.TELLIVO_BUILD};`)
-  .replace(/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${settings.TELLIVO_VERSION};`))
+edit(`${ios}/App/App.xcodeproj/project.pbxproj`, (text) =>
+  listPrivacyInfo(text)
+    .replace(/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${settings.TELLIVO_BUILD};`)
+    .replace(/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${settings.TELLIVO_VERSION};`),
+)
 
 checkPlugins(`${android}/capacitor.settings.gradle`, `${ios}/App/CapApp-SPM/Package.swift`)

@@ -42,7 +42,12 @@ const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => String(ad
 async function expectForgotten() {
   expect(routes()).toEqual([loginPage])
   expect(storage.read('loginInfo')).toEqual({ username: agentCode, ch: 'car' })
-  expect([storage.get('userInfo'), storage.get('token'), store.token, await credentials.read()]).toEqual(['', '', '', ''])
+  expect([storage.get('userInfo'), storage.get('token'), store.token, await credentials.read()]).toEqual([
+    '',
+    '',
+    '',
+    '',
+  ])
 }
 
 describe('the password reset', () => {
@@ -163,7 +168,13 @@ describe('the profile', () => {
     const { rows } = await openDetails()
     const values = () => rows.value.map(({ value }) => value)
     expect(values()).toEqual([
-      agentCode, '林晓雯', '130102198805129869', phone, '女', '1988-05-12', 'linxiaowen@norvane.example',
+      agentCode,
+      '林晓雯',
+      '130102198805129869',
+      phone,
+      '女',
+      '1988-05-12',
+      'linxiaowen@norvane.example',
     ])
     storage.write('userInfo', { agentCode, agentPhone: 'null', agentSex: 1, agentBirthday: '1988-05-12 00:00:00' })
     topPage.value!.show()
@@ -244,7 +255,9 @@ describe('the tab of the agent', () => {
 
     vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: address }))
     await tap('转赠记录')
-    expect(vi.mocked(fetch).mock.lastCall![0]).toContain('/2.0/prod/api/jianyi/jumpUrl?path=%2Fhealth-card%2Fgift-record')
+    expect(vi.mocked(fetch).mock.lastCall![0]).toContain(
+      '/2.0/prod/api/jianyi/jumpUrl?path=%2Fhealth-card%2Fgift-record',
+    )
     expect(decodeURIComponent(storage.get('webUrl'))).toBe(address)
     expect(topPage.value!.route).toBe('/pages/product/webTo')
   })

@@ -22,7 +22,10 @@ import { firstPassword } from '../demo/data'
 /** A fresh phone at the sign-in page, and fresh services. `vi.mocked(fetch)` knows what was requested. */
 export function startApp() {
   const demo = createDemo()
-  vi.stubGlobal('fetch', vi.fn((address: string, init?: RequestInit) => demo.fetch(new Request(address, init))))
+  vi.stubGlobal(
+    'fetch',
+    vi.fn((address: string, init?: RequestInit) => demo.fetch(new Request(address, init))),
+  )
   keepPasswordInMemory()
   storage.clear()
   store.setToken('')

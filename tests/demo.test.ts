@@ -17,7 +17,9 @@ async function get(path: string, token = '') {
 }
 
 async function postForm(path: string, form: Record<string, string>, token = '') {
-  const response = await demo.fetch(new Request(origin + path, { method: 'POST', headers: { token }, body: new URLSearchParams(form) }))
+  const response = await demo.fetch(
+    new Request(origin + path, { method: 'POST', headers: { token }, body: new URLSearchParams(form) }),
+  )
   return response.json()
 }
 
@@ -44,7 +46,8 @@ describe('account', () => {
   it('requires a changed password from then on', async () => {
     const { agentCode } = demo.agents[0]
     const { data: token } = await signIn()
-    const change = (oldPwd: string) => postForm('/2.0/uac/AgentLogin/modifyPwd', { agentCode, oldPwd, newPwd: 'changed1' }, token)
+    const change = (oldPwd: string) =>
+      postForm('/2.0/uac/AgentLogin/modifyPwd', { agentCode, oldPwd, newPwd: 'changed1' }, token)
 
     expect(await change('mistaken')).toMatchObject({ code: 400, message: '旧密码错误' })
     expect(await signIn()).toMatchObject({ code: 200 })
@@ -92,12 +95,13 @@ describe('version', () => {
     const file = Buffer.from(await (await demo.fetch(new Request(wgtUrl))).arrayBuffer())
     const signature = await (await demo.fetch(new Request(wgtUrl + '.sig'))).text()
 
-    const fits = ({ updateKey }: Demo) => verify(
-      'sha256',
-      createHash('sha256').update(file).digest(),
-      { key: Buffer.from(updateKey, 'base64'), format: 'der', type: 'spki', dsaEncoding: 'ieee-p1363' },
-      Buffer.from(signature, 'base64'),
-    )
+    const fits = ({ updateKey }: Demo) =>
+      verify(
+        'sha256',
+        createHash('sha256').update(file).digest(),
+        { key: Buffer.from(updateKey, 'base64'), format: 'der', type: 'spki', dsaEncoding: 'ieee-p1363' },
+        Buffer.from(signature, 'base64'),
+      )
     expect(fits(demo)).toBe(true)
     expect(fits(createDemo())).toBe(false)
   })
@@ -125,7 +129,7 @@ describe('misbehaviour', () => {
     const request = new Request(origin + '/2.0/carapp/shie/api/commonDicList', { signal: client.signal })
     const answer = demo.fetch(request).finally(settled)
 
-    await new Promise(resolve => setTimeout(resolve, 50))
+    await new Promise((resolve) => setTimeout(resolve, 50))
     expect(settled).not.toHaveBeenCalled()
     client.abort()
     await expect(answer).rejects.toThrow('aborted')

@@ -65,9 +65,12 @@ describe('money', () => {
     expect(write(amount, inTenThousands)).toBe(written)
   })
 
-  test.each(['', null, undefined, 'abc', '-', '.', '1,000', '1.2.3', NaN, Infinity])('reads no number in %o', amount => {
-    expect(readDecimal(amount)).toBeUndefined()
-  })
+  test.each(['', null, undefined, 'abc', '-', '.', '1,000', '1.2.3', NaN, Infinity])(
+    'reads no number in %o',
+    (amount) => {
+      expect(readDecimal(amount)).toBeUndefined()
+    },
+  )
 })
 
 describe('dates', () => {
@@ -111,7 +114,8 @@ describe('checks', () => {
       { name: 'password', checkType: 'string', checkRule: '6,10', errorMsg: '密码' },
       { name: 'phone', checkType: 'phoneno', errorMsg: '手机号' },
     ]
-    const errorOf = (values: Record<string, string>) => (graceChecker.check(values, rules) ? 'none' : graceChecker.error)
+    const errorOf = (values: Record<string, string>) =>
+      graceChecker.check(values, rules) ? 'none' : graceChecker.error
     const phone = '13800138000'
 
     expect(errorOf({ password: '12345', phone: '' })).toBe('密码')
@@ -125,8 +129,22 @@ describe('checks', () => {
 
   test.each([
     ['no rules', [], true],
-    ['every rule met', [{ key: 'score', value: 3 }, { key: 'use', value: 'A' }], false],
-    ['one rule not met', [{ key: 'score', value: 3 }, { key: 'use', value: 'B' }], true],
+    [
+      'every rule met',
+      [
+        { key: 'score', value: 3 },
+        { key: 'use', value: 'A' },
+      ],
+      false,
+    ],
+    [
+      'one rule not met',
+      [
+        { key: 'score', value: 3 },
+        { key: 'use', value: 'B' },
+      ],
+      true,
+    ],
     ['a factor the car lacks', [{ key: 'age', value: '' }], true],
     ['only a second entry fits', [{ key: 'score', value: 4 }], true],
   ])('takes or refuses a car: %s', (_, rules, taken) => {
@@ -140,12 +158,18 @@ describe('checks', () => {
 })
 
 describe('throttle', () => {
-  beforeEach(() => { vi.useFakeTimers() })
-  afterEach(() => { vi.useRealTimers() })
+  beforeEach(() => {
+    vi.useFakeTimers()
+  })
+  afterEach(() => {
+    vi.useRealTimers()
+  })
 
   it('lets one call through in each wait', () => {
     const calls: string[] = []
-    const submit = throttle((name: string) => { calls.push(name) }, 2000)
+    const submit = throttle((name: string) => {
+      calls.push(name)
+    }, 2000)
 
     submit('first')
     expect(calls).toEqual(['first'])

@@ -20,7 +20,10 @@ beforeEach(() => {
 })
 
 const requests = (path: string) =>
-  vi.mocked(fetch).mock.calls.filter(([address]) => String(address).includes(path)).map(([, init]) => init!)
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).includes(path))
+    .map(([, init]) => init!)
 const settled = () => vi.waitFor(() => expect(requests('/commonDicList')).toHaveLength(1))
 
 async function signInByHand(values = { username, password }) {

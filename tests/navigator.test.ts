@@ -1,6 +1,15 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import {
-  commonGoNav, navigateBack, navigateTo, offeredBelow, openPages, pressBack, redirectTo, reLaunch, switchTab, topPage,
+  commonGoNav,
+  navigateBack,
+  navigateTo,
+  offeredBelow,
+  openPages,
+  pressBack,
+  redirectTo,
+  reLaunch,
+  switchTab,
+  topPage,
 } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -78,14 +87,26 @@ describe('the page stack', () => {
     switchTab(home)
     reLaunch(login)
     expect(steps).toEqual([
-      'home load', 'home show',
-      'home hide', 'detail load', 'detail show',
-      'detail unload', 'search load', 'search show',
-      'search unload', 'home show',
-      'home hide', 'detail load', 'detail show',
-      'detail unload', 'mine load', 'mine show',
-      'mine hide', 'home show',
-      'home unload', 'mine unload',
+      'home load',
+      'home show',
+      'home hide',
+      'detail load',
+      'detail show',
+      'detail unload',
+      'search load',
+      'search show',
+      'search unload',
+      'home show',
+      'home hide',
+      'detail load',
+      'detail show',
+      'detail unload',
+      'mine load',
+      'mine show',
+      'mine hide',
+      'home show',
+      'home unload',
+      'mine unload',
     ])
     expect(routes()).toEqual([login])
   })

@@ -19,7 +19,14 @@ test('the page table is complete', () => {
     still: count(({ bounce }) => bounce === false),
     barContent: count(({ buttons, search, fixedTitle }) => buttons || search || fixedTitle),
   }).toEqual({
-    titled: 180, emptyTitle: 23, untitled: 30, ownBar: 23, refresh: 21, refreshUsual: 12, still: 13, barContent: 42,
+    titled: 180,
+    emptyTitle: 23,
+    untitled: 30,
+    ownBar: 23,
+    refresh: 21,
+    refreshUsual: 12,
+    still: 13,
+    barContent: 42,
   })
 })
 

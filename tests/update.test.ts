@@ -174,9 +174,18 @@ describe('a resource package', () => {
   it.each<[string, () => void]>([
     ['a signature by another key', () => (settings.updateKey = createDemo().updateKey)],
     ['no key in the settings', () => (settings.updateKey = '')],
-    ['no signature', () => (answer = (path) => (path.endsWith('.sig') ? new Response('', { status: 404 }) : undefined))],
-    ['another file than the signed one', () => (answer = (path) => (path.endsWith('.zip') ? new Response('PK') : undefined))],
-    ['a failed download', () => (answer = (path) => (path.endsWith('.zip') ? new Response('', { status: 502 }) : undefined))],
+    [
+      'no signature',
+      () => (answer = (path) => (path.endsWith('.sig') ? new Response('', { status: 404 }) : undefined)),
+    ],
+    [
+      'another file than the signed one',
+      () => (answer = (path) => (path.endsWith('.zip') ? new Response('PK') : undefined)),
+    ],
+    [
+      'a failed download',
+      () => (answer = (path) => (path.endsWith('.zip') ? new Response('', { status: 502 }) : undefined)),
+    ],
   ])('is not installed with %s', async (_, spoil) => {
     onPhone('android')
     spoil()
@@ -191,7 +200,9 @@ describe('a resource package', () => {
     onPhone('ios')
     phone.install.mockRejectedValue(new Error('no space left'))
     await checkUpdate()
-    await vi.waitFor(() => expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: '安装新包失败，请联系管理员。' })))
+    await vi.waitFor(() =>
+      expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: '安装新包失败，请联系管理员。' })),
+    )
     expect(phone.restart).not.toHaveBeenCalled()
     expect(storage.get('version')).toBe('7.0.0')
   })
@@ -206,7 +217,11 @@ describe('a resource package', () => {
 
   it('tells how much of it has arrived', async () => {
     const titles: string[] = []
-    const stop = watch(() => notices.waiting, (title) => titles.push(title), { flush: 'sync' })
+    const stop = watch(
+      () => notices.waiting,
+      (title) => titles.push(title),
+      { flush: 'sync' },
+    )
     const parts = new ReadableStream({
       start(parts) {
         for (const size of [290, 709, 1]) parts.enqueue(new Uint8Array(size))
@@ -218,9 +233,7 @@ describe('a resource package', () => {
     await checkUpdate()
     await vi.waitFor(() => expect(titles).toContain(''))
     stop()
-    expect(titles).toEqual([
-      '正在下载', '已连接到服务器', '  正在下载29%  ', '  正在下载99%  ', '  正在下载100%  ', '',
-    ])
+    expect(titles).toEqual(['正在下载', '已连接到服务器', '  正在下载29%  ', '  正在下载99%  ', '  正在下载100%  ', ''])
   })
 
   it('may be signed with the tool of this project', async () => {

@@ -42,14 +42,18 @@ function outline(name: string, drawing: string) {
     else if (tag.startsWith('<g')) places.push(kit.Matrix.multiply(places.at(-1)!, transform(tag)))
     else shape = paint(shape, tag, places.at(-1)!)
   }
-  return shape.toSVGString().split(/(?=M)/).map(line => isPaintedRight(shape, line) ? line : reverse(line)).join('')
+  return shape
+    .toSVGString()
+    .split(/(?=M)/)
+    .map((line) => (isPaintedRight(shape, line) ? line : reverse(line)))
+    .join('')
 }
 
 /** A font fills what lies to the right of its lines, so a hole must run against the outline around it. */
 function isPaintedRight(shape: Path, line: string) {
   const measure = new kit.ContourMeasureIter(kit.Path.MakeFromSVGString(line)!, false, 1).next()!
   // One place may lie in a corner, where both sides look the same; most don't.
-  const painted = [0.1, 0.3, 0.5, 0.7, 0.9].filter(place => {
+  const painted = [0.1, 0.3, 0.5, 0.7, 0.9].filter((place) => {
     const [x, y, dx, dy] = measure.getPosTan(measure.length() * place)
     return shape.contains(x + dy, y - dx)
   })
@@ -60,18 +64,23 @@ function reverse(line: string) {
   const points = line.match(/[-\d.e]+ [-\d.e]+/g)!.reverse()
   const curves = line.match(/[LQC]/g)!.reverse()
   const pointsOf: Record<string, number> = { L: 1, Q: 2, C: 3 }
-  return `M${points.shift()}${curves.map(curve => curve + points.splice(0, pointsOf[curve]).join(' ')).join('')}Z`
+  return `M${points.shift()}${curves.map((curve) => curve + points.splice(0, pointsOf[curve]).join(' ')).join('')}Z`
 }
 
 function paint(shape: Path, tag: string, place: number[]) {
   const path = kit.Path.MakeFromSVGString(attribute(tag, 'd')!)!
   if (attribute(tag, 'fill-rule') === 'evenodd') path.setFillType(kit.FillType.EvenOdd)
-  const layers = [[attribute(tag, 'fill'), path], [attribute(tag, 'stroke'), stroke(path, tag)]] as const
-  return layers.filter(([colour]) => colour && colour !== 'none').reduce((below, [colour, layer]) => {
-    const placed = new kit.PathBuilder(layer).transform(place).detach()
-    const operation = colour === '#ffffff' ? kit.PathOp.Difference : kit.PathOp.Union
-    return kit.Path.MakeFromOp(below, placed, operation)!
-  }, shape)
+  const layers = [
+    [attribute(tag, 'fill'), path],
+    [attribute(tag, 'stroke'), stroke(path, tag)],
+  ] as const
+  return layers
+    .filter(([colour]) => colour && colour !== 'none')
+    .reduce((below, [colour, layer]) => {
+      const placed = new kit.PathBuilder(layer).transform(place).detach()
+      const operation = colour === '#ffffff' ? kit.PathOp.Difference : kit.PathOp.Union
+      return kit.Path.MakeFromOp(below, placed, operation)!
+    }, shape)
 }
 
 function stroke(path: Path, tag: string) {
@@ -91,6 +100,8 @@ function toEm(svg: string) {
 }
 
 function transform(tag: string) {
-  const [a, b, c, d, e, f] = attribute(tag, 'transform')?.match(/-?[\d.]+/g)?.map(Number) ?? [1, 0, 0, 1, 0, 0]
+  const [a, b, c, d, e, f] = attribute(tag, 'transform')
+    ?.match(/-?[\d.]+/g)
+    ?.map(Number) ?? [1, 0, 0, 1, 0, 0]
   return [a, c, e, b, d, f, 0, 0, 1]
 }

@@ -1,8 +1,7 @@
 import { sameCode, type Code } from './codes'
 
-export type CheckRule = { name: string, errorMsg?: string } & (
-  | { checkType: 'string', checkRule: `${number},${number}` }
-  | { checkType: 'phoneno' }
+export type CheckRule = { name: string; errorMsg?: string } & (
+  { checkType: 'string'; checkRule: `${number},${number}` } | { checkType: 'phoneno' }
 )
 
 /** Checks a submitted form; `error` keeps the message of the first rule that failed. */
@@ -10,7 +9,7 @@ export const graceChecker = {
   error: '',
 
   check(values: Record<string, string | undefined>, rules: readonly CheckRule[]): boolean {
-    const failed = rules.find(rule => !passes(values[rule.name] ?? '', rule))
+    const failed = rules.find((rule) => !passes(values[rule.name] ?? '', rule))
     graceChecker.error = failed?.errorMsg ?? ''
     return !failed
   },
@@ -29,13 +28,16 @@ export function isPoneAvailable(phone: string): boolean {
 
 /** False when the car meets every refusal rule of the insurer, which then won't take it. */
 export function isLimitRules(
-  extList: readonly { extKey: string, extValue: Code }[],
-  rules: readonly { key: string, value: Code }[],
+  extList: readonly { extKey: string; extValue: Code }[],
+  rules: readonly { key: string; value: Code }[],
 ): boolean {
-  return rules.length === 0 || rules.some(({ key, value }) => {
-    const factor = extList.find(({ extKey }) => extKey === key)
-    return !factor || !sameCode(factor.extValue, value)
-  })
+  return (
+    rules.length === 0 ||
+    rules.some(({ key, value }) => {
+      const factor = extList.find(({ extKey }) => extKey === key)
+      return !factor || !sameCode(factor.extValue, value)
+    })
+  )
 }
 
 /** Runs the handler at once, then ignores further calls until the wait has passed. */
@@ -44,7 +46,9 @@ export function throttle<Args extends unknown[]>(handler: (...args: Args) => voi
   return (...args: Args): void => {
     if (waiting) return
     waiting = true
-    setTimeout(() => { waiting = false }, wait)
+    setTimeout(() => {
+      waiting = false
+    }, wait)
     handler(...args)
   }
 }

@@ -21,7 +21,7 @@ export function labelOf(choices: readonly Choice[], code: Code, otherwise = ''):
 
 /** Where a picker opens: the position of the stored value in its list, or -1. */
 export function onprint(value: Code, list: readonly { readonly value?: Code }[]): number {
-  return list.findIndex(row => sameCode(row.value, value))
+  return list.findIndex((row) => sameCode(row.value, value))
 }
 
 /** Car insurers, by channel code. */
@@ -82,6 +82,7 @@ export const idTypeData: readonly Choice[] = [
 ]
 
 /** Ethnic groups in the order of GB/T 3304, ten a line: 汉 is 01, 基诺 is 56. */
+// prettier-ignore
 export const minzuData: readonly string[] = [
   '汉', '蒙古', '回', '藏', '维吾尔', '苗', '彝', '壮', '布依', '朝鲜',
   '满', '侗', '瑶', '白', '土家', '哈尼', '哈萨克', '傣', '黎', '傈僳',

@@ -12,9 +12,9 @@ export function dateTimeFormate(date: Date, pattern: string): string {
     q: Math.ceil(month / 3),
   }
 
-  let text = pattern.replace(/y+/, run => String(date.getFullYear()).slice(-run.length))
+  let text = pattern.replace(/y+/, (run) => String(date.getFullYear()).slice(-run.length))
   for (const [letter, number] of Object.entries(numbers)) {
-    text = text.replace(new RegExp(`${letter}+`), run => String(number).padStart(run.length > 1 ? 2 : 1, '0'))
+    text = text.replace(new RegExp(`${letter}+`), (run) => String(number).padStart(run.length > 1 ? 2 : 1, '0'))
   }
   return text
     .replace('S', String(date.getMilliseconds()))

@@ -16,7 +16,9 @@ export function readDecimal(amount: Amount): Decimal | undefined {
 
 export function writeDecimal({ digits, places }: Decimal): string {
   const sign = digits < 0n ? '-' : ''
-  const text = String(digits).replace('-', '').padStart(places + 1, '0')
+  const text = String(digits)
+    .replace('-', '')
+    .padStart(places + 1, '0')
   const point = text.length - places
   return sign + text.slice(0, point) + (places ? `.${text.slice(point)}` : '')
 }

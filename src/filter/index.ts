@@ -83,7 +83,10 @@ export function DATEYMD(milliseconds: string | number | null | undefined): strin
 /** "2024/3/5 10:00" as "2024-03-05". */
 export function formatDate(date: string | null | undefined): string | undefined {
   if (!date) return undefined
-  return DATEYMD1(date).split(/[-/]/).map(part => part.padStart(2, '0')).join('-')
+  return DATEYMD1(date)
+    .split(/[-/]/)
+    .map((part) => part.padStart(2, '0'))
+    .join('-')
 }
 
 /** Hides what is missing, also where a service sends it as the text "null" or "undefined". */

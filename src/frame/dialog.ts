@@ -7,5 +7,8 @@ export { closeDialog } from 'vant/es/dialog'
 
 export function openDialog({ title = '提示', text, cancel = true }: Question) {
   const answer = showDialog({ title, message: text, showCancelButton: cancel, closeOnPopstate: false })
-  return answer.then(() => true, () => false)
+  return answer.then(
+    () => true,
+    () => false,
+  )
 }

@@ -44,7 +44,8 @@ const phone: Updater = {
     const { Directory, Filesystem } = await import('@capacitor/filesystem')
     const { uri } = await Filesystem.getUri({ directory: Directory.Cache, path: name })
     const listener = await FileTransfer.addListener('progress', ({ bytes, contentLength, lengthComputable }) =>
-      onProgress(bytes, lengthComputable ? contentLength : 0))
+      onProgress(bytes, lengthComputable ? contentLength : 0),
+    )
     await FileTransfer.downloadFile({ url: address, path: uri, progress: true }).finally(() => listener.remove())
     const file = await fetch(Capacitor.convertFileSrc(uri))
     return { uri, digest: await sha256(await file.arrayBuffer()) }

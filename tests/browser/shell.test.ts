@@ -7,9 +7,10 @@ const login = '/pages/login/login'
 const home = '/pages/product/index'
 
 const stored = (phone: Page) => phone.evaluate(() => ({ ...localStorage }))
-const typed = (phone: Page) => phone.locator(`[data-route="${login}"] input`).evaluateAll(
-  (fields) => fields.map((field) => (field as HTMLInputElement).value),
-)
+const typed = (phone: Page) =>
+  phone
+    .locator(`[data-route="${login}"] input`)
+    .evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value))
 
 describe('signing in', () => {
   test('leads to the tabs, and the next start signs in by itself', async ({ phone }) => {
