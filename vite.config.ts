@@ -30,6 +30,7 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
   test: {
+    silent: 'passed-only',
     environment: 'happy-dom',
     include: ['tests/*.test.ts'],
   },

@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config'
 /** Drives the built app: `npm run build` comes first. */
 export default defineConfig({
   test: {
+    silent: 'passed-only',
     include: ['tests/browser/*.test.ts'],
     globalSetup: 'tests/browser/chromium.ts',
     testTimeout: 20_000,
