@@ -7,6 +7,7 @@ import type { Page } from '@/page'
 import { userInfo } from '@/session'
 import { storage } from '@/storage'
 import { store } from '@/store'
+import { openWeb } from '@/web'
 
 /** The menu. Glyphs are those of the app's icon font. */
 export const groups = [
@@ -47,12 +48,6 @@ function toPage(route: string) {
 
 function toSite(address: string) {
   return () => (address ? openWeb(address) : showNotice('该页面地址尚未配置'))
-}
-
-/** The web container reads the address from the storage and decodes it once. */
-function openWeb(address: string) {
-  storage.set('webUrl', address)
-  navigateTo('/pages/product/webTo')
 }
 
 /** The hosted page knows the agent by the token. */

@@ -1,0 +1,39 @@
+import { reactive } from 'vue'
+import { shareH5Url } from '@/config'
+import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { navigateTo } from '@/navigator'
+import { userInfo } from '@/session'
+import { storage } from '@/storage'
+import { store } from '@/store'
+import { openWeb } from '@/web'
+
+/** The messenger popup of a page that lists products, and what a tap on a product does there. */
+export function useProductRouting() {
+  const popup = reactive({
+    hgShow: false,
+    /** What is offered; its `strUrl` is the address to share. */
+    hgItem: {} as CatalogueProduct,
+    /** The address opens in the messenger only, not in the phone's browser. */
+    onceWX: false,
+  })
+
+  function lifeInsurance(product: CatalogueProduct) {
+    // The hosted page knows the agent by the token.
+    const hostedLink = `${shareH5Url}?channelToken=${store.token}#/pages/product/detail?id=${product.id}`
+    const route = routeProduct(product, hostedLink, userInfo().agentCode)
+    switch (route.to) {
+      case 'web':
+        return openWeb(route.address)
+      case 'webInsure':
+        storage.write('webInfo', { url: route.address, ...product })
+        return navigateTo('/pages/product/webToInsure')
+      case 'popup':
+        product.strUrl = route.address
+        return Object.assign(popup, { hgShow: true, hgItem: product, onceWX: route.shareOnly })
+      case 'detail':
+        return navigateTo(`/pages/product/detail?id=${product.id}`)
+    }
+  }
+
+  return { popup, lifeInsurance }
+}
