@@ -100,7 +100,7 @@ export const $http = {
  * The usual end of a call: gives the reply when it is a success; otherwise shows why not and gives nothing.
  * `failure` takes the place of the network's own words.
  */
-export async function succeeded<T>(call: Promise<Result<Envelope<T>> | undefined>, failure?: string) {
+export async function succeeded<T>(call: Promise<Result<Envelope<T>> | void>, failure?: string) {
   try {
     const result = await call
     if (!result) return
