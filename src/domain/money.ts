@@ -40,3 +40,19 @@ export function inTenThousands({ digits, places }: Decimal): Decimal {
   }
   return { digits, places }
 }
+
+/** The exact sum as a text with two decimals; `minus` is taken away. What is missing or no number counts as nothing. */
+export function sumMoney(plus: Amount[], minus: Amount[] = []): string {
+  const total = (amounts: Amount[]) => amounts.reduce((sum: Decimal, amount) => add(sum, amount), nothing)
+  const { digits, places } = total(minus)
+  return writeDecimal(roundMoney(add(total(plus), writeDecimal({ digits: -digits, places }))))
+}
+
+const nothing: Decimal = { digits: 0n, places: 0 }
+
+function add(sum: Decimal, amount: Amount): Decimal {
+  const more = readDecimal(amount) ?? nothing
+  const places = Math.max(sum.places, more.places)
+  const digits = (part: Decimal) => part.digits * 10n ** BigInt(places - part.places)
+  return { digits: digits(sum) + digits(more), places }
+}
