@@ -18,6 +18,10 @@ export const appVersion = settings.TELLIVO_VERSION
 export const updateName = settings.TELLIVO_UPDATE_NAME
 export const updateKey = settings.TELLIVO_UPDATE_KEY
 
+/** The app as WeChat knows it; empty: WeChat refuses what the app shares. */
+export const wechatId = settings.TELLIVO_WECHAT_ID
+export const wechatLink = settings.TELLIVO_WECHAT_LINK
+
 const site = settings.TELLIVO_SITE_HOST
 const policies = site && `https://${site}/norvane/2.0/app_policy`
 

@@ -1,0 +1,43 @@
+import { ask, showNotice } from '@/notices'
+import { savePicture } from '@/platform/album'
+import { shareLink } from '@/platform/share'
+import { openAddress } from '@/platform/systemBrowser'
+import { userInfo } from '@/session'
+import type { useProductRouting } from './useProductRouting'
+
+export type MessengerPopupState = ReturnType<typeof useProductRouting>['popup']
+
+/** What the buttons of the messenger popup do with its product. */
+export function useMessengerPopup(popup: MessengerPopupState) {
+  const title = () => popup.hgItem.prodName || popup.hgItem.newsName || ''
+  const address = () => popup.hgItem.strUrl ?? ''
+
+  function close() {
+    popup.hgShow = false
+  }
+
+  function goWX() {
+    const { agentName = '', agentCode = '' } = userInfo()
+    const summary = `代理人${agentName}(${agentCode})邀您投保`
+    shareLink({ href: address(), title: title(), summary, imageUrl: popup.hgItem.shareImageUrl })
+    close()
+  }
+
+  async function codeIMG() {
+    if (!(await ask({ text: '是否保存二维码到相册' }))) return
+    try {
+      const { createQrCodeImg } = await import('@/platform/qr')
+      await savePicture(createQrCodeImg(address(), { size: 300 }), `${title()}二维码.png`)
+      showNotice('保存成功，您可以通过微信分享给好友')
+    } catch (error) {
+      console.error('album', error)
+    }
+  }
+
+  function goPage() {
+    openAddress(address())
+    close()
+  }
+
+  return { close, goWX, codeIMG, goPage }
+}
