@@ -7,11 +7,13 @@
  * http500 (the HTTP status), refused (with a message), slow (after 3 seconds), silent (never).
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
+ * /demo/message?type=2 sends the agents a message (types: see messages.ts).
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
+import { createMessage, messageKinds } from './messages.ts'
 import { answers, type Answer } from './misbehave.ts'
 import type { Release } from './version.ts'
 
@@ -31,6 +33,13 @@ export function control(demo: Demo, services: () => string[]) {
     .get('/release', (c) => {
       const { version, kind = 'package' } = c.req.query()
       demo.release = version ? { version, kind: kind as Release['kind'] } : undefined
+      return c.redirect('/demo')
+    })
+
+    .get('/message', (c) => {
+      const { type = '1' } = c.req.query()
+      if (!messageKinds.some(([code]) => code === type)) return c.text('type=1 to 5 is needed', 400)
+      demo.messages = [createMessage(type), ...demo.messages]
       return c.redirect('/demo')
     })
 

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { messageKinds } from './messages.ts'
 import { answers, ruleFor } from './misbehave.ts'
 import type { State } from './state.ts'
 
@@ -112,6 +113,16 @@ export function controlPage(demo: State, services: string[]) {
             ${options(updateKinds, demo.release?.kind)}
           </select>
           <button>发布</button> 版本号留空：没有更新
+        </form>
+      </section>
+
+      <section>
+        <h2>消息</h2>
+        <form action="/demo/message">
+          <select name="type" aria-label="消息类型">
+            ${options(messageKinds, demo.messages[0].messageType)}
+          </select>
+          <button>新消息</button> 共 ${demo.messages.length} 条，最新：${demo.messages[0].messageTitle}
         </form>
       </section>
 

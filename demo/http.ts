@@ -29,6 +29,12 @@ function expectType(c: Context, type: string) {
   }
 }
 
+/** One page of a list: `size` rows, `page` counting from 1. */
+export function paged(rows: unknown[], { page = '1', size = '10' }: Record<string, string>) {
+  const start = (Number(page) - 1) * Number(size)
+  return ok({ list: rows.slice(start, start + Number(size)), total: rows.length })
+}
+
 /** Lets only signed-in agents pass; the handlers behind it find theirs under `agent`. */
 export function signedIn(demo: State) {
   return createMiddleware<{ Variables: { agent: Agent } }>(async (c, next) => {

@@ -3,8 +3,13 @@ import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
 import { control } from './control.ts'
+import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
+import { newsService } from './news.ts'
+import { partnerLinks, partnerPages } from './partner.ts'
+import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
+import { productCatalogue } from './products.ts'
 import { freshState, type State } from './state.ts'
 import { version } from './version.ts'
 
@@ -44,6 +49,12 @@ export function createDemo(): Demo {
   app.route('/2.0/carapp/AppAgent', agent(demo))
   app.route('/2.0/carapp/version', version(demo, privateKey))
   app.route('/2.0/carapp/shie', platform(demo))
+  app.route('/2.0/prod/api/product', productCatalogue(demo))
+  app.route('/2.0/prod/api', partnerLinks(demo))
+  app.route('/2.0/market/api/news', newsService(demo))
+  app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
+  app.route('/2.0/partner', partnerPages())
+  app.route('/2.0/picture', pictures())
 
   function services() {
     const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)

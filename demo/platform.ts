@@ -8,6 +8,7 @@ import type { State } from './state.ts'
 export function platform(demo: State) {
   return new Hono()
     .get('/h5/getPageUrl', (c) => c.text(new URL('/demo/shie/', c.req.url).href))
+    .get('/h5/isOpen', signedIn(demo), (c) => c.json(1))
     .get('/api/insuranceSetting', () => ok(insurerConfigs))
     .get('/api/getRiskKindSetting', () => ok(coverKinds))
     .get('/api/commonDicList', () => ok(dictionary))

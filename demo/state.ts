@@ -1,4 +1,5 @@
 import { agents, firstPassword, type Agent } from './data.ts'
+import { firstMessages, type Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { Release } from './version.ts'
 
@@ -11,6 +12,8 @@ export interface State {
   tokens: Map<string, Agent>
   /** SMS codes that were sent and not used yet, by phone. */
   codes: Map<string, string>
+  /** Every agent's messages, the newest first. */
+  messages: Message[]
   /** The version on offer; none: whatever version asks is the newest. */
   release: Release | undefined
   /** Who misbehaves, the latest rule first. */
@@ -23,6 +26,7 @@ export function freshState(): State {
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),
     codes: new Map(),
+    messages: firstMessages(),
     release: undefined,
     rules: [],
   }

@@ -1,0 +1,32 @@
+import { Hono } from 'hono'
+import { insurerList, products, type Product } from './catalogue.ts'
+import { ok, paged, readForm, signedIn } from './http.ts'
+import type { State } from './state.ts'
+
+/** The product service: what the agent may sell. */
+export function productCatalogue(demo: State) {
+  return new Hono()
+    .use(signedIn(demo))
+
+    .post('/selectProdName', () => ok(insurerList))
+
+    .post('/myProductList', async (c) => {
+      const query = await readForm(c)
+      const { origin } = new URL(c.req.url)
+      const found = products.filter((product) => matches(product, query))
+      return paged(
+        found.map((product) => ({ ...product, prodLink: product.prodLink && origin + product.prodLink })),
+        query,
+      )
+    })
+}
+
+/** An empty filter lets everything pass. */
+function matches(product: Product, { modeType, insOrganCodeId, prodSort, prodName }: Record<string, string>) {
+  return (
+    (!modeType || product.modeTypes.includes(modeType)) &&
+    (!insOrganCodeId || product.insOrganCodeId === insOrganCodeId) &&
+    (!prodSort || product.prodSort === prodSort) &&
+    (!prodName || product.prodName.includes(prodName))
+  )
+}
