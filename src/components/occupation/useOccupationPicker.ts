@@ -1,0 +1,65 @@
+import { computed, ref, shallowRef } from 'vue'
+import { prodSarverIP } from '@/config'
+import { isGroup, occupationEntry, type Occupation, type OccupationEntry } from '@/domain/occupations'
+import { $http, succeeded, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+/** Those of a product whose name holds the text, with their groups; without a text all of them. */
+export function requestOccupations(productId: string, name = '') {
+  const query = { prodId: productId, name, level: '' }
+  return $http.post<Envelope<Occupation[]>>(prodSarverIP + '/api/InsuredArea/selectChildrenCareer', query)
+}
+
+export type OccupationPickerState = ReturnType<typeof useOccupationPicker>
+
+/** What is shown of the picker, and the walk through the tree. `pick` gets every occupation tapped on it. */
+export function useOccupationPicker(page: Page, productId: () => string, pick: (entry: OccupationEntry) => void) {
+  const shown = ref<'drawer' | 'search'>()
+  /** Without them no occupation is judged. */
+  const acceptedClasses = ref<string>()
+
+  const tree = shallowRef<Occupation[]>([])
+  /** The groups that were opened, from the top down. */
+  const path = shallowRef<Occupation[]>([])
+  const level = computed(() => path.value.at(-1)?.apiProdCareers ?? tree.value)
+  const tapped = shallowRef<Occupation>()
+
+  async function open(classes?: string) {
+    acceptedClasses.value = classes
+    path.value = []
+    tapped.value = undefined
+    shown.value = 'drawer'
+    if (tree.value.length) return
+    const reply = await page.during(succeeded(requestOccupations(productId())))
+    tree.value = reply?.data ?? []
+  }
+
+  function close() {
+    shown.value = undefined
+  }
+
+  function tap(node: Occupation) {
+    const walked = [...path.value, node]
+    if (isGroup(node)) {
+      path.value = walked
+      return
+    }
+    tapped.value = node
+    pick(occupationEntry(walked))
+  }
+
+  function goUp() {
+    path.value = path.value.slice(0, -1)
+    tapped.value = undefined
+  }
+
+  page.onBackPress(() => {
+    if (!shown.value) return false
+    if (shown.value === 'search') shown.value = 'drawer'
+    else if (path.value.length) goUp()
+    else close()
+    return true
+  })
+
+  return { shown, acceptedClasses, path, level, tapped, open, close, tap, goUp }
+}

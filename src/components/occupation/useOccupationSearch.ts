@@ -1,0 +1,35 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { sameCode } from '@/domain/codes'
+import { foundOccupations, type OccupationEntry } from '@/domain/occupations'
+import { succeeded } from '@/http'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { requestOccupations } from './useOccupationPicker'
+
+/** Searches a product's occupations by name. What arrives after a newer search, or after the end, is dropped. */
+export function useOccupationSearch(page: Page, productId: string) {
+  const text = ref('')
+  const found = shallowRef<OccupationEntry[]>([])
+  let latest = 0
+  onScopeDispose(() => latest++)
+
+  async function search() {
+    const current = ++latest
+    hideBoard()
+    found.value = []
+    const reply = await page.during(succeeded(ask(productId, text.value)))
+    if (!reply || current !== latest) return
+    found.value = foundOccupations(reply.data)
+    if (!found.value.length) showNotice('暂无相关数据!')
+  }
+
+  return { text, found, search }
+}
+
+/** The agent isn't told of a refusal: it leaves the list empty. */
+async function ask(productId: string, name: string) {
+  const result = await requestOccupations(productId, name)
+  if (sameCode(result?.data.code, 200)) return result
+  console.error('occupations', result?.data)
+}
