@@ -34,6 +34,7 @@ async function sendToChat({ href, title, summary, imageUrl }: LinkCard) {
   await CapacitorWechat.initialize({ appId: wechatId, universalLink: wechatLink })
   const thumbUrl = await thumbnail(imageUrl || logo).catch(() => thumbnail(logo))
   await CapacitorWechat.share({ scene: 0, type: 'link', link: href, title, description: summary, thumbUrl })
+  console.info('share', 'sent')
 }
 
 /** A browser can't reach WeChat: it shows what a phone would send. */
@@ -50,7 +51,6 @@ const send = onPhone ? sendToChat : preview
 export async function shareLink(card: LinkCard) {
   try {
     await send(card)
-    console.info('share', 'sent')
   } catch (error) {
     console.error('share', error)
   }

@@ -1,0 +1,200 @@
+import jsQR from 'jsqr'
+import { createApp } from 'vue'
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import MessengerPopup from '@/components/catalogue/MessengerPopup.vue'
+import { useMessengerPopup } from '@/components/catalogue/useMessengerPopup'
+import { useProductRouting } from '@/components/catalogue/useProductRouting'
+import { navigateTo, pressBack, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { pageKey } from '@/page'
+import { createQrCodeImg } from '@/platform/qr'
+import type { LinkCard } from '@/platform/share'
+import { openAddress } from '@/platform/systemBrowser'
+import { signIn, startApp } from './app'
+
+const { ask, savePicture, shareLink, CapacitorWechat, Media } = vi.hoisted(() => ({
+  ask: vi.fn(),
+  savePicture: vi.fn(),
+  shareLink: vi.fn(),
+  CapacitorWechat: { initialize: vi.fn(), share: vi.fn() },
+  Media: { getAlbumsPath: vi.fn(), createAlbum: vi.fn(), savePhoto: vi.fn() },
+}))
+vi.mock('@/notices', async (original) => ({ ...(await original<object>()), ask }))
+vi.mock('@/platform/album', () => ({ savePicture }))
+vi.mock('@/platform/share', () => ({ shareLink }))
+vi.mock('@capgo/capacitor-wechat', () => ({ CapacitorWechat }))
+vi.mock('@capacitor-community/media', () => ({ Media }))
+
+/** A canvas that keeps its grey pixels, and gives its size in place of a picture. */
+class Drawing {
+  pixels: Uint8ClampedArray
+  fillStyle = ''
+  drawImage = () => {}
+  constructor(readonly canvas: HTMLCanvasElement) {
+    this.pixels = new Uint8ClampedArray(4 * canvas.width * canvas.height)
+  }
+  fillRect(left: number, top: number, width: number, height: number) {
+    for (let y = top; y < top + height; y++) {
+      const start = y * this.canvas.width + left
+      this.pixels.fill(this.fillStyle === 'white' ? 255 : 0, 4 * start, 4 * (start + width))
+    }
+  }
+}
+
+let drawing: Drawing
+
+beforeEach(() => {
+  const canvas = HTMLCanvasElement.prototype
+  vi.spyOn(canvas, 'getContext').mockImplementation(function (this: HTMLCanvasElement) {
+    return (drawing = new Drawing(this)) as never
+  })
+  vi.spyOn(canvas, 'toDataURL').mockImplementation(function (this: HTMLCanvasElement) {
+    return `data:${this.width}x${this.height}`
+  })
+})
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+  notices.notice = ''
+})
+
+test.each([
+  ['https://a.cn/重疾 险?b=1&c=[2]#d', 'https://a.cn/%E9%87%8D%E7%96%BE%20%E9%99%A9?b=1&c=%5B2%5D#d'],
+  ['HTTP://a.cn/%E9%87%8d?rate=100%&to=a%2Fb', 'HTTP://a.cn/%E9%87%8d?rate=100%25&to=a%2Fb'],
+  ['javascript:alert(1)', undefined],
+  ['intent://a.cn#Intent;scheme=https;end', undefined],
+  ['', undefined],
+])('opens %s in the system browser as %s', (address, opened) => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  openAddress(address)
+  expect(open.mock.calls.map(([url]) => url)).toEqual(opened ? [opened] : [])
+  expect(notices.notice).toBe(opened ? '' : '该链接无法打开')
+})
+
+test.each([
+  ['a short link', 'https://a.cn/重疾'],
+  [
+    'a link with a long token',
+    `https://norvane.example/app/index.html?channelToken=${'eyJhbGciOi.'.repeat(40)}#/a?id=1`,
+  ],
+])('a QR code can be read: %s', (_, text) => {
+  expect(createQrCodeImg(text, { size: 300 })).toBe('data:300x300')
+  expect(jsQR(drawing.pixels, 300, 300)?.data).toBe(text)
+})
+
+describe('on a phone', () => {
+  const card: LinkCard = { href: 'https://a.cn/?token=secret', title: '产品', summary: '邀您投保' }
+
+  async function load<Module>(name: string, platform = 'android') {
+    vi.resetModules()
+    vi.doMock('@/platform/system', () => ({ onPhone: true, system: { platform } }))
+    return vi.importActual<Module>(name)
+  }
+  afterEach(() => vi.doUnmock('@/platform/system'))
+
+  test.each([
+    ['its picture, made small', '/wide.png', 'data:200x50'],
+    ['the logo when there is no picture', undefined, 'data:120x120'],
+    ['the logo when the picture is missing', '/missing.png', 'data:120x120'],
+  ])('a link card carries %s', async (_, imageUrl, thumbUrl) => {
+    vi.stubGlobal('fetch', async (address: string) => ({ blob: async () => address }))
+    vi.stubGlobal('createImageBitmap', async (address: string) => {
+      if (address === '/missing.png') throw new Error('No picture')
+      return { close() {}, ...(address === '/wide.png' ? { width: 800, height: 200 } : { width: 120, height: 120 }) }
+    })
+    vi.spyOn(console, 'info').mockReturnValue()
+    const { shareLink } = await load<typeof import('@/platform/share')>('@/platform/share')
+    await shareLink({ ...card, imageUrl })
+    const { href: link, title, summary: description } = card
+    expect(CapacitorWechat.share).toHaveBeenLastCalledWith({
+      scene: 0,
+      type: 'link',
+      link,
+      title,
+      description,
+      thumbUrl,
+    })
+  })
+
+  it('traces a share that fails without its address', async () => {
+    const trace = vi.spyOn(console, 'error').mockReturnValue()
+    CapacitorWechat.initialize.mockRejectedValueOnce(new Error('WeChat is not installed'))
+    const { shareLink } = await load<typeof import('@/platform/share')>('@/platform/share')
+    await shareLink(card)
+    expect(trace).toHaveBeenCalledOnce()
+    expect(JSON.stringify(trace.mock.lastCall)).not.toContain('secret')
+  })
+
+  test.each([
+    ['android', '/media/Tellivo'],
+    ['ios', undefined],
+  ])('a picture goes into the album of %s', async (platform, albumIdentifier) => {
+    Media.getAlbumsPath.mockResolvedValue({ path: '/media' })
+    Media.createAlbum.mockRejectedValue(new Error('Album already exists'))
+    const { savePicture } = await load<typeof import('@/platform/album')>('@/platform/album', platform)
+    await savePicture('data:', 'a.png')
+    expect(Media.savePhoto).toHaveBeenLastCalledWith({ path: 'data:', albumIdentifier })
+    Media.savePhoto.mockRejectedValueOnce(new Error('Access denied'))
+    await expect(savePicture('data:', 'a.png')).rejects.toThrow('Access denied')
+  })
+})
+
+describe('the messenger popup', () => {
+  const product = { id: '1', insOrganCodeId: '8046', prodLink: 'https://a.cn/重疾', prodName: '护身福' }
+
+  async function offer(changes: object = {}) {
+    await signIn(startApp())
+    const { popup, lifeInsurance } = useProductRouting()
+    lifeInsurance({ ...product, ...changes })
+    return { popup, ...useMessengerPopup(popup) }
+  }
+
+  it('shares the product, or the headline of a news item, and closes', async () => {
+    const { popup, goWX } = await offer({ shareImageUrl: '/a.png' })
+    goWX()
+    const card = { href: product.prodLink, summary: '代理人林晓雯(80010268)邀您投保' }
+    expect(shareLink).toHaveBeenLastCalledWith({ ...card, title: '护身福', imageUrl: '/a.png' })
+    expect(popup.hgShow).toBe(false)
+    ;(await offer({ prodName: undefined, newsName: '新品上市' })).goWX()
+    expect(shareLink).toHaveBeenLastCalledWith({ ...card, title: '新品上市', imageUrl: undefined })
+  })
+
+  test.each([
+    { answer: true, failure: undefined, notice: '保存成功，您可以通过微信分享给好友' },
+    { answer: true, failure: new Error('The album is closed'), notice: '' },
+    { answer: false, failure: undefined, notice: '' },
+  ])('saves the QR code when asked to, and stays open: $answer, $failure', async ({ answer, failure, notice }) => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    ask.mockResolvedValue(answer)
+    savePicture.mockReset().mockImplementation(async () => {
+      if (failure) throw failure
+    })
+    const { popup, codeIMG } = await offer()
+    await codeIMG()
+    expect(savePicture).toHaveBeenCalledTimes(answer ? 1 : 0)
+    expect(notices.notice).toBe(notice)
+    expect(popup.hgShow).toBe(true)
+  })
+
+  test.each([
+    ['8046', ['分享微信', '保存二维码', '默认浏览器'], 3],
+    ['8048', ['分享微信', '保存二维码'], 2],
+  ])('offers what suits insurer %s, and closes before its page does', async (insOrganCodeId, buttons, paragraphs) => {
+    const { popup } = await offer({ insOrganCodeId })
+    navigateTo('/pages/mine/agentDetails')
+    document.body.innerHTML = '<div id="app"></div>'
+    const app = createApp(MessengerPopup, { popup }).provide(pageKey, topPage.value!)
+    app.mount(document.createElement('div'))
+
+    const shown = [...document.querySelectorAll('#app button')].map((button) => button.textContent?.trim())
+    expect(shown.filter(Boolean)).toEqual(buttons)
+    expect(document.querySelectorAll('#app p')).toHaveLength(paragraphs)
+    expect(pressBack()).toBe(true)
+    expect(popup.hgShow).toBe(false)
+    expect(topPage.value?.route).toBe('/pages/mine/agentDetails')
+    pressBack()
+    expect(topPage.value?.route).not.toBe('/pages/mine/agentDetails')
+    app.unmount()
+  })
+})
