@@ -30,6 +30,7 @@ const texts: Record<string, [title: string, text: string]> = {
 
 export function createMessage(messageType: string, time = new Date()): Message {
   const [messageTitle, messageText] = texts[messageType]
+  // Swedish writes times as the services do: yyyy-mm-dd hh:mm:ss.
   return { id: randomUUID(), messageType, messageTitle, messageText, createTime: time.toLocaleString('sv') }
 }
 

@@ -1,5 +1,7 @@
 import { createHash, verify } from 'node:crypto'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { pages } from '@/pages'
 import { createDemo, type Demo } from '../demo'
 
 const origin = 'http://demo.test'
@@ -105,6 +107,93 @@ describe('version', () => {
     expect(fits(demo)).toBe(true)
     expect(fits(createDemo())).toBe(false)
   })
+})
+
+describe('catalogue', () => {
+  let token: string
+  beforeEach(async () => {
+    token = (await signIn()).data
+  })
+
+  async function find(filter: Record<string, string> = {}): Promise<{ list: CatalogueProduct[]; total: number }> {
+    const query = { page: '1', size: '100', ...filter }
+    return (await postForm('/2.0/prod/api/product/myProductList', query, token)).data
+  }
+
+  it('combines its filters and gives one page', async () => {
+    const filters = { modeType: '1', insOrganCodeId: '8021', prodSort: '2', prodName: '重大疾病' }
+    const { list, total } = await find(filters)
+    const alone = await Promise.all(Object.entries(filters).map(([name, value]) => find({ [name]: value })))
+    const inAll = alone[0].list.filter(({ id }) => alone.every(({ list }) => list.some((product) => product.id === id)))
+    expect(list).toEqual(inAll)
+    expect(Math.min(...alone.map(({ total }) => total))).toBeGreaterThan(total)
+
+    expect(await find({ ...filters, page: '2', size: '3' })).toEqual({ list: list.slice(3, 6), total })
+    expect(await find({ ...filters, prodSort: '1' })).toEqual({ list: [], total: 0 })
+  })
+
+  it('has a product for every way of selling', async () => {
+    const ways = (await find()).list.map((product) => {
+      const route = routeProduct(product, 'hosted', '80010268')
+      const page = 'address' in route && (route.address === 'hosted' ? 'hosted' : 'own')
+      return [product.insOrganCodeId, route.to, page, 'shareOnly' in route && route.shareOnly].filter(Boolean).join(' ')
+    })
+    const hosted = ['8045', '8049', '8064', '8065', '8069'].map((insurer) => `${insurer} web hosted`)
+    const shared = ['8054 popup hosted true', '8066 popup hosted true', '8048 popup own true']
+    const offered = ['8046 popup own', '804703 popup own', '8058 webInsure hosted']
+    const own = ['8052 web own', '8064 web own']
+    const detail = ['8001', '8004', '8005', '8018', '8021', '8043', '8064', '8069', '8091'].map(
+      (insurer) => `${insurer} detail`,
+    )
+    expect(ways).toEqual(expect.arrayContaining([...hosted, ...shared, ...offered, ...own, ...detail]))
+  })
+
+  it('has the products that the app has pages for', async () => {
+    const ids = (await find()).list.map(({ id }) => id)
+    const needed = Object.keys(pages).flatMap((route) => route.match(/[0-9a-f]{32}/) ?? [])
+    expect(new Set(ids).size).toBe(ids.length)
+    expect(ids).toEqual(expect.arrayContaining(needed))
+  })
+
+  it('and the news lead only to what is there', async () => {
+    const { list } = await find()
+    const news = await Promise.all(
+      ['1', '2'].map((contentType) => postForm('/2.0/market/api/news/queryAll', { contentType }, token)),
+    )
+    const items = news.flatMap(({ data }) => data.list)
+    const opened = (type: string) =>
+      items.filter(({ newsType, relateId }) => newsType === type && relateId).map(({ relateId }) => relateId)
+    expect(list.map(({ id }) => id)).toEqual(expect.arrayContaining(opened('2')))
+
+    const pictures = [
+      ...list.flatMap((product) => [product.bannerThumbnailUrl, product.shareImageUrl]),
+      ...items.map(({ imageUrl }) => imageUrl),
+    ]
+    const addresses = [
+      ...pictures.flatMap((path) => (path ? `${origin}/2.0${path}` : [])),
+      ...list.flatMap(({ prodLink }) => prodLink ?? []),
+      ...opened('4'),
+    ]
+    const replies = await Promise.all(addresses.map((address) => demo.fetch(new Request(address))))
+    expect(addresses.filter((_, index) => !replies[index].ok)).toEqual([])
+  })
+})
+
+test('a message sent from the control page comes first, in its own type only', async () => {
+  const { data: token } = await signIn()
+  const messages = async (messageType = '') => {
+    const reply = await get(
+      `/2.0/market/api/MarketMessageCenter/queryAll?page=1&size=10&messageType=${messageType}`,
+      token,
+    )
+    return (await reply.json()).data.list
+  }
+  const before = await messages()
+  await get('/demo/message?type=3')
+  const [newest, ...others] = await messages()
+  expect(others).toEqual(before)
+  expect((await messages('3'))[0]).toEqual(newest)
+  expect(await messages('5')).not.toContainEqual(newest)
 })
 
 describe('misbehaviour', () => {
