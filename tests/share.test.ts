@@ -1,5 +1,5 @@
 import jsQR from 'jsqr'
-import { createApp } from 'vue'
+import { createApp, nextTick } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import MessengerPopup from '@/components/catalogue/MessengerPopup.vue'
 import { useMessengerPopup } from '@/components/catalogue/useMessengerPopup'
@@ -193,6 +193,7 @@ describe('the messenger popup', () => {
     expect(pressBack()).toBe(true)
     expect(popup.hgShow).toBe(false)
     expect(topPage.value?.route).toBe('/pages/mine/agentDetails')
+    await nextTick()
     pressBack()
     expect(topPage.value?.route).not.toBe('/pages/mine/agentDetails')
     app.unmount()
