@@ -46,6 +46,20 @@ function listPrivacyInfo(project: string) {
   )
 }
 
+/** WeChat leads back to the app by a scheme that is named after the app's id there, and by its universal link. */
+function admitWechat(folder: string) {
+  const { TELLIVO_WECHAT_ID: id, TELLIVO_WECHAT_LINK: link } = settings
+  edit(`${folder}/Info.plist`, (text) => text.replace('TELLIVO_WECHAT_ID', id || config.appId))
+  edit(`${folder}/App.entitlements`, (text) => text.replace('TELLIVO_WECHAT_LINK', link && new URL(link).host))
+}
+
+/** Only an app with a universal link needs entitlements, which not every team may grant. */
+function listEntitlements(project: string) {
+  const without = project.replace(/.*CODE_SIGN_ENTITLEMENTS.*\n/g, '')
+  if (!settings.TELLIVO_WECHAT_LINK) return without
+  return without.replace(/(\s*)INFOPLIST_FILE/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;$&')
+}
+
 /** Capacitor leaves out a plugin that doesn't suit a system, with a mere warning. */
 function checkPlugins(...lists: string[]) {
   const readPackage = (folder: string) => JSON.parse(readFileSync(`${folder}/package.json`, 'utf8'))
@@ -73,8 +87,9 @@ edit(`${android}/app/build.gradle`, (text) =>
 
 const ios = makeProject('ios')
 placeIosPictures(ios)
+admitWechat(`${ios}/App/App`)
 edit(`${ios}/App/App.xcodeproj/project.pbxproj`, (text) =>
-  listPrivacyInfo(text)
+  listEntitlements(listPrivacyInfo(text))
     .replace(/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${settings.TELLIVO_BUILD};`)
     .replace(/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${settings.TELLIVO_VERSION};`),
 )
