@@ -21,7 +21,7 @@ export const motifs = {
       <path d="M33 50l12 12 23-24" fill="none" stroke="currentColor" stroke-width="8"/>`,
   },
   kit: {
-    hue: 196,
+    hue: 186,
     figure: `
       <path d="M35 30v-8a7 7 0 0 1 7-7h16a7 7 0 0 1 7 7v8" fill="none" stroke="#fff" stroke-width="6"/>
       <rect x="8" y="29" width="84" height="59" rx="13"/>

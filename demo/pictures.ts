@@ -47,7 +47,7 @@ function bannerPicture(index: number) {
 function draw(motif: Motif, name: string, [width, height]: readonly [number, number], text: unknown = '') {
   const seed = [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 997, 7)
   const hue = motifs[motif].hue + (seed % 25) - 12
-  const [from, to] = text ? ['73% 0.15', '60% 0.19'] : ['84% 0.1', '70% 0.14']
+  const [from, to] = text ? ['72% 0.13', '58% 0.16'] : ['84% 0.09', '71% 0.125']
   const size = height * 0.54
   const x = text ? width - size : width / 2
   const y = height * 0.49
