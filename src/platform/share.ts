@@ -47,7 +47,10 @@ async function preview(card: LinkCard) {
 
 const send = onPhone ? sendToChat : preview
 
-/** Sends the link to a WeChat chat that the agent chooses there. What became of it is only traced. */
+/**
+ * Sends the link to a WeChat chat that the agent chooses there. What became of it is only traced.
+ * Nothing should wait for the end: an agent who stays in WeChat never brings it.
+ */
 export async function shareLink(card: LinkCard) {
   try {
     await send(card)
