@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
 import { control } from './control.ts'
+import { hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -55,6 +56,10 @@ export function createDemo(): Demo {
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
+  app.route('/2.0/insurer', insurerSite())
+  app.route('/2.0/proposal', proposalBooks())
+  app.route('/app', hostedCatalogue(demo))
+  app.route('/customerH5', vehicleCollection(demo))
 
   function services() {
     const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 
-/** What lies over every page: a short notice, and an indicator that something is under way. */
-export const notices = shallowReactive({ notice: '', success: false, waiting: '' })
+/** What lies over every page: a short notice, an indicator that something is under way, and a dialog. */
+export const notices = shallowReactive({ notice: '', success: false, waiting: '', asking: false })
 
 let fading: ReturnType<typeof setTimeout>
 
@@ -39,7 +39,9 @@ export function ask(question: Question): Promise<boolean> {
     const dismissed = new Promise<boolean>((resolve) => {
       dismiss = () => question.cancel !== false && resolve(false)
     })
+    notices.asking = true
     const answer = await Promise.race([openDialog(question), dismissed])
+    notices.asking = false
     dismiss = undefined
     closeDialog()
     return answer

@@ -38,6 +38,9 @@ const filter: BarButton = { side: 'right', kind: 'glyph', text: '\ue6a6' }
 const add: BarButton = { side: 'right', kind: 'glyph', text: '\ue613', accent: true }
 const text = (text: string): BarButton => ({ side: 'right', kind: 'text', text, accent: true })
 
+/** Shows a web page; what is particular to a route stands in pages/web/containers.ts. */
+const webPage = () => import('./pages/web/container.vue')
+
 export const loginPage = '/pages/login/login'
 export const homePage = '/pages/product/index'
 
@@ -76,22 +79,22 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/a640229207704a27956391f7025efc16': { title: '填写投保信息' },
   '/pages/product/infoSubmit': { title: '投保信息', bounce: false },
   '/pages/product/ASInfoSubmit': { title: '安盛投保信息' },
-  '/pages/product/webTo': { title: '加载中', buttons: [closeRight] },
-  '/pages/product/webToTab': { title: '加载中', buttons: [closeLeft], arrow: false },
-  '/pages/product/webToBNWTJ': { title: '加载中', buttons: [closeRight] },
-  '/pages/product/webToInsure': { title: '加载中', buttons: [share] },
-  '/pages/product/webToCJ': { title: '加载中', buttons: [share] },
-  '/pages/product/webToBN': { title: '加载中', buttons: [share] },
+  '/pages/product/webTo': { title: '加载中', buttons: [closeRight], view: webPage },
+  '/pages/product/webToTab': { title: '加载中', buttons: [closeLeft], arrow: false, view: webPage },
+  '/pages/product/webToBNWTJ': { title: '加载中', buttons: [closeRight], view: webPage },
+  '/pages/product/webToInsure': { title: '加载中', buttons: [share], view: webPage },
+  '/pages/product/webToCJ': { title: '加载中', buttons: [share], view: webPage },
+  '/pages/product/webToBN': { title: '加载中', buttons: [share], view: webPage },
   '/pages/product/detail': { title: '产品详情', buttons: [share] },
   '/pages/product/insureInfo': { title: '填写投保信息' },
-  '/pages/product/plan': { title: '名称', buttons: [share] },
+  '/pages/product/plan': { title: '名称', buttons: [share], view: webPage },
   '/pages/product/payAX': { title: '支付信息' },
   '/pages/product/payBN': { title: '百年支付信息' },
   '/pages/product/payZH': { title: '中华支付信息' },
   '/pages/product/payXT': { title: '支付信息' },
   '/pages/product/payLA': { fixedTitle: '支付', buttons: [closeLeft] },
   '/pages/product/payFD': { title: '支付信息' },
-  '/pages/product/createdPlan': { title: '名称', buttons: [share] },
+  '/pages/product/createdPlan': { title: '名称', buttons: [share], view: webPage },
   '/pages/product/paymentTKTX': { fixedTitle: '支付', buttons: [closeLeft] },
   '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft] },
 

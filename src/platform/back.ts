@@ -15,6 +15,13 @@ function followButton() {
   })
 }
 
+/** Passes over the steps that web pages in frames have made: the app would hear nothing of those. */
+function stepBack(levels: number) {
+  if (!('navigation' in window)) return history.go(-levels)
+  const target = navigation.entries()[navigation.currentEntry!.index - levels]
+  navigation.traverseTo(target.key)
+}
+
 /**
  * The browser's back button: the history is kept as deep as the page stack. A step back through it that
  * the stack did not ask for is a press of the button; below the first page the browser leaves by itself.
@@ -28,7 +35,7 @@ function followHistory() {
     if (moving || missing === 0) return
     if (missing < 0) {
       moving = true
-      return history.go(missing)
+      return stepBack(-missing)
     }
     history.pushState({ level: level() + 1 }, '')
     follow()

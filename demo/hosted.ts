@@ -1,0 +1,131 @@
+import { Hono } from 'hono'
+import { html } from 'hono/html'
+import { products } from './catalogue.ts'
+import { hostedPage } from './hostedPage.ts'
+import type { State } from './state.ts'
+
+/** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
+export function hostedCatalogue(demo: State) {
+  return new Hono().get('/index.html', (c) => {
+    const agent = demo.tokens.get(c.req.query('channelToken') ?? '')
+    return c.html(
+      hostedPage(
+        '产品详情',
+        html`<style>
+            /* The address picks the product. */
+            .product:not(:target),
+            .product:target ~ .unknown {
+              display: none;
+            }
+          </style>
+          ${products.map(({ id, prodName, description, price, shareImageUrl }) => {
+            const picture = new URL('/2.0' + shareImageUrl, c.req.url).href
+            const card = { title: prodName, summary: description, imageUrl: picture }
+            return html`<section class="product" id="/pages/product/detail?id=${id}">
+              <img src="${picture}" alt="" />
+              <h1>${prodName}</h1>
+              <p>${description}${price && `，${price}元起`}</p>
+              <p>${agent ? `您的代理人：${agent.agentName}` : '链接已失效，请联系您的代理人'}</p>
+              <button data-share="${JSON.stringify(card)}">分享给客户</button>
+            </section>`
+          })}
+          <section class="unknown">没有找到这个产品</section>`,
+      ),
+    )
+  })
+}
+
+/** The page on which customers leave the data of their cars. */
+export function vehicleCollection(demo: State) {
+  return new Hono().get('/newIndex.html', (c) => {
+    const agent = demo.tokens.get(c.req.query('token') ?? '')
+    return c.html(
+      hostedPage(
+        '车辆收集',
+        html`<section>
+          <h1>车辆收集</h1>
+          <p>${agent ? `${agent.agentName}还没有收集到车辆。` : '登录已失效，请重新登录。'}</p>
+        </section>`,
+      ),
+    )
+  })
+}
+
+/** A proposal book, as the proposal service builds it for a customer. */
+export function proposalBooks() {
+  return new Hono()
+    .get('/book', (c) =>
+      c.html(
+        hostedPage(
+          '保险计划书',
+          html`<section>
+              <h1>为您的家庭准备的保障计划</h1>
+              <p>重大疾病保额50万元，年交保费8,650元，交20年。</p>
+            </section>
+            <a href="benefits?id=${c.req.query('id')}">利益演示</a>`,
+        ),
+      ),
+    )
+    .get('/benefits', (c) =>
+      c.html(
+        hostedPage(
+          '利益演示',
+          html`<section>
+            <h1>利益演示</h1>
+            <p>第10个保单年度末现金价值：52,300元</p>
+            <p>第20个保单年度末现金价值：148,900元</p>
+          </section>`,
+        ),
+      ),
+    )
+}
+
+/** What insurers show on their own sites. */
+export function insurerSite() {
+  return new Hono()
+    .get('/waitTask/index.do', (c) =>
+      c.html(
+        hostedPage(
+          '待办任务',
+          html`<h2>待签收回执</h2>
+            <a href="../receipt?policyNo=P2024060118">王芳　康佑一生重大疾病保险</a>
+            <a href="../receipt?policyNo=P2024060342">李志强　丰年两全保险</a>`,
+        ),
+      ),
+    )
+    .get('/receipt', (c) =>
+      c.html(
+        hostedPage(
+          '电子保单回执',
+          html`<section>
+            <h1>电子保单回执</h1>
+            <p>保单号：${c.req.query('policyNo')}</p>
+            <p>请投保人本人阅读电子合同后签收。</p>
+          </section>`,
+        ),
+      ),
+    )
+    .get('/document', (c) =>
+      c.html(
+        hostedPage(
+          '撤单通知书.pdf',
+          html`<section>
+            <h1>承保前撤单通知书</h1>
+            <p>根据您的申请，本公司同意撤销投保申请，已交保费将在五个工作日内退回原账户。</p>
+          </section>`,
+        ),
+      ),
+    )
+    .get('/cardSigning', (c) =>
+      c.html(
+        hostedPage(
+          '银行卡签约',
+          html`<section>
+            <h1>银行卡签约</h1>
+            <p>签约后，保费将从尾号6230的银行卡扣除。</p>
+            <button data-open="/pages/product/payAX?id=${c.req.query('id')}&QY=1">确认签约</button>
+          </section>`,
+        ),
+      ),
+    )
+}

@@ -1,0 +1,26 @@
+import type { Query } from '@/page'
+import type { LinkCard } from '@/platform/share'
+import { decode, withoutToken } from './addresses'
+
+/** How the proposal service describes a proposal book, a web page. */
+interface Proposal {
+  path: string
+  title: string
+  desc: string
+  img: string
+  token?: string
+}
+
+/** The proposal that the opener passed in the query. */
+export function readProposal({ obj = '' }: Query): Partial<Proposal> {
+  try {
+    return JSON.parse(decode(obj))
+  } catch {
+    return {}
+  }
+}
+
+export function proposalCard(query: Query, address: string): LinkCard {
+  const { title = '', desc = '', img } = readProposal(query)
+  return { href: withoutToken(address), title, summary: desc, imageUrl: img }
+}

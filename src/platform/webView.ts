@@ -1,0 +1,126 @@
+import { InAppBrowser, ToolBarType } from '@capgo/inappbrowser'
+import { onPhone } from './system'
+
+export interface WebViewEvents {
+  /** The web page is at this address now. */
+  moved(address: string): void
+  loaded(): void
+  /** What the web page says to the app. */
+  message(event: unknown): void
+  /** The phone's back button was pressed over the web page, and there is nothing to go back to in it. */
+  back(): void
+}
+
+interface WebView {
+  /** Lays it open, or takes it away for something of the app that is to lie over it. */
+  show(visible: boolean): void
+  close(): void
+}
+
+/** Shows a web page in the place of an element. */
+type OpenWebView = (place: HTMLElement, address: string, events: WebViewEvents) => WebView
+
+/** Lets a native web view tell what a page in a frame tells by itself. */
+const report = `window.mobileApp.postMessage({
+  detail: { data: [{ type: 'showing', href: location.href, title: document.title }] },
+})`
+
+/** A view of the system's own, which lies over everything that the app draws. */
+const openNative: OpenWebView = (place, address, events) => {
+  function bounds() {
+    const { x, y, width, height } = place.getBoundingClientRect()
+    return { x: Math.round(x), y: Math.round(y), width: Math.round(width), height: Math.round(height) }
+  }
+
+  const opened = InAppBrowser.openWebView({
+    url: address,
+    ...bounds(),
+    toolbarType: ToolBarType.BLANK,
+    isAnimated: false,
+    activeNativeNavigationForWebview: true,
+  })
+
+  let steps: Promise<unknown> = opened
+  function then(step: (view: { id: string }) => Promise<unknown>) {
+    steps = steps.then(async () => step(await opened)).catch((error) => console.error('web view', error))
+  }
+
+  /** Several web views may be open, one a page: each hears its own events. */
+  function own<Event extends { id?: string }>(work: (event: Event) => void) {
+    return async (event: Event) => {
+      if (event.id === (await opened).id) work(event)
+    }
+  }
+  const listeners = [
+    InAppBrowser.addListener(
+      'urlChangeEvent',
+      own(({ url }) => events.moved(url)),
+    ),
+    InAppBrowser.addListener(
+      'messageFromWebview',
+      own(({ detail }) => events.message(detail)),
+    ),
+    InAppBrowser.addListener('closeEvent', own(events.back)),
+    InAppBrowser.addListener(
+      'browserPageLoaded',
+      own(({ id }) => {
+        events.loaded()
+        InAppBrowser.executeScript({ id, code: report })
+      }),
+    ),
+  ]
+
+  const resized = new ResizeObserver(() => then((view) => InAppBrowser.updateDimensions({ ...view, ...bounds() })))
+  resized.observe(place)
+
+  let shown = true
+  return {
+    show(visible) {
+      if (visible === shown) return
+      shown = visible
+      then(async (view) => {
+        if (visible) return InAppBrowser.show(view)
+        // Its picture stays behind: a dialog lies over the web page, not over nothing.
+        const picture = await InAppBrowser.takeScreenshot(view).catch(() => undefined)
+        place.style.background = picture ? `url(${picture.dataUrl}) 0 0 / 100%` : ''
+        await InAppBrowser.hide(view)
+      })
+    },
+    close() {
+      resized.disconnect()
+      listeners.forEach(async (listener) => (await listener).remove())
+      then((view) => InAppBrowser.close({ ...view, isAnimated: false }))
+    },
+  }
+}
+
+/** A page of the app's own origin would read the agent's storage if it kept its origin. */
+export function sandbox(address: string) {
+  const allowed = 'allow-scripts allow-forms allow-modals allow-popups allow-downloads'
+  return new URL(address).origin === location.origin ? allowed : allowed + ' allow-same-origin'
+}
+
+const openFrame: OpenWebView = (place, address, events) => {
+  const frame = document.createElement('iframe')
+  frame.setAttribute('sandbox', sandbox(address))
+  frame.src = address
+  frame.onload = events.loaded
+
+  const hear = ({ source, data }: MessageEvent) => {
+    if (source === frame.contentWindow) events.message(data)
+  }
+  addEventListener('message', hear)
+  place.append(frame)
+  // Where it goes from here only the page itself can tell.
+  events.moved(address)
+
+  return {
+    show: () => {},
+    close() {
+      removeEventListener('message', hear)
+      frame.remove()
+    },
+  }
+}
+
+export const openWebView = onPhone ? openNative : openFrame

@@ -1,0 +1,298 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { openDialog } from '@/frame/dialog'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { homePage } from '@/pages'
+import { withoutToken } from '@/pages/web/addresses'
+import { useContainer } from '@/pages/web/container'
+import { layOut, placeAt, useSharePanel } from '@/pages/web/sharePanel'
+import { shareLink } from '@/platform/share'
+import { system } from '@/platform/system'
+import { storage } from '@/storage'
+import { runPage, signIn, startApp } from './app'
+
+vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
+vi.mock('@/platform/share', () => ({ shareLink: vi.fn() }))
+const share = vi.mocked(shareLink)
+const dialog = vi.mocked(openDialog)
+
+const site = 'https://insurer.example'
+const wait = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds)
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  dialog.mockResolvedValue(true)
+  system.platform = 'android'
+  await signIn(startApp())
+})
+afterEach(() => vi.useRealTimers())
+
+/** Opens the page and waits until its web page is there. */
+async function openContainer(address: string, query?: Record<string, string>) {
+  navigateTo('/pages/product/' + address, query)
+  const container = runPage(useContainer)
+  await wait(200)
+  container.events.moved(container.web.opened)
+  return container
+}
+
+const pressBarButton = (kind: string) => topPage.value!.onBarButton.run(0, kind)
+const proposal = (record: object) => ({ obj: encodeURIComponent(JSON.stringify(record)) })
+
+describe('the address', () => {
+  const plain = site + '/a?name=王芳&rate=5%'
+  const encoded = encodeURIComponent(plain)
+
+  test.each([
+    { page: 'webTo', stored: encoded, shown: plain },
+    { page: 'webTo', stored: plain, shown: plain },
+    { page: 'webToBNWTJ', stored: site + '/a%20b.pdf', shown: site + '/a%20b.pdf' },
+    { page: 'webToInsure', stored: encoded, shown: plain },
+    { page: 'webTo', stored: 'javascript:alert(1)', shown: '' },
+    { page: 'webTo', stored: '', shown: '' },
+  ])('of $page, stored as "$stored"', async ({ page, stored, shown }) => {
+    storage.set('webUrl', stored)
+    storage.write('webInfo', { url: stored })
+    const { web, loading } = await openContainer(page)
+    expect(web.opened).toBe(shown)
+    expect(loading.value).toBe(shown !== '')
+  })
+
+  test.each([
+    ['ios', site + '/clause.pdf'],
+    ['android', `${site}/viewer?file=${site}/clause.pdf`],
+  ])('of a document on %s', async (platform, shown) => {
+    system.platform = platform
+    const query = { url: encodeURIComponent(site + '/viewer'), file: encodeURIComponent(site + '/clause.pdf') }
+    expect((await openContainer('webToTab', query)).web.opened).toBe(shown)
+  })
+
+  test.each([
+    ['createdPlan', site + '/book?id=1&token=T'],
+    ['plan', site + '/book?id=1&token=T&token=T'],
+  ])('of a proposal in %s carries the token', async (page, shown) => {
+    const record = { path: site + '/book?id=1&token=T', token: 'T' }
+    expect((await openContainer(page, proposal(record))).web.opened).toBe(shown)
+  })
+
+  test.each([
+    ['/a?token=T', '/a'],
+    ['/a?id=1&token=T', '/a?id=1'],
+    ['/a?token=T&id=1&token=T&token=T&channelToken=C', '/a?id=1&channelToken=C'],
+    ['/a?token=T#/b?token=T&id=1', '/a#/b?id=1'],
+  ])('%s for customers is %s', (address, shared) => {
+    expect(withoutToken(address)).toBe(shared)
+  })
+})
+
+describe('a web page', () => {
+  const link = { href: site, title: 'A', summary: 'B', imageUrl: 'C' }
+
+  it.each([
+    { message: { type: 'shareWeiXin', ...link }, shared: link },
+    { message: { type: 'shareWeiXin', href: 0 }, shared: { href: '0', title: '标题', summary: '分享的描述' } },
+    { message: { type: 'shareWeiXin', title: 'A' }, notice: '请将必传字段填写' },
+    {
+      message: { type: 'navigateTo', url: '/pages/product/payAX?id=a%26b&QY=1=2' },
+      opened: { id: 'a%26b', QY: '1=2' },
+    },
+    { message: { type: 'navigateTo', url: '/pages/product/payAX?id=1&from=2' } },
+    { message: { type: 'navigateTo', url: '/pages/mine/agentDetails' } },
+    { message: { type: 'navigateTo', url: 'constructor' } },
+    { message: { type: 'navigateTo' } },
+    { message: 'setImmediate' },
+  ])('says $message', async ({ message, shared, notice = '', opened }) => {
+    const { events } = await openContainer('webTo')
+    events.message({ data: [message] })
+    expect(share.mock.calls).toEqual(shared ? [[shared]] : [])
+    expect(notices.notice).toBe(notice)
+    expect(topPage.value).toMatchObject(
+      opened ? { route: '/pages/product/payAX', query: opened } : { route: '/pages/product/webTo' },
+    )
+
+    dialog.mockClear()
+    await wait(2000)
+    expect(dialog).toHaveBeenCalledTimes(shared ? 1 : 0)
+  })
+
+  it('has no say in other containers, or once the agent has gone on', async () => {
+    const event = { data: [{ type: 'shareWeiXin', ...link }] }
+    const { events } = await openContainer('webTo')
+    const above = await openContainer('webToBN')
+    events.message(event)
+    events.message({ data: [{ type: 'navigateTo', url: '/pages/product/payAX' }] })
+    above.events.message(event)
+    expect(share).not.toHaveBeenCalled()
+    expect(topPage.value!.route).toBe('/pages/product/webToBN')
+  })
+
+  it('gives the title bar its title, but for documents', async () => {
+    for (const [page, title] of [
+      ['webTo', '待办任务'],
+      ['webToBNWTJ', '预览'],
+      ['createdPlan', '名称'],
+    ]) {
+      const { events } = await openContainer(page)
+      events.message({ data: [{ type: 'showing', href: site, title: '待办任务' }] })
+      await wait(1000)
+      expect(topPage.value!.bar.title, page).toBe(title)
+    }
+  })
+
+  it('is covered by whatever the app shows over it', async () => {
+    const { covered, web } = await openContainer('webToInsure')
+    expect(covered.value).toBe(false)
+    pressBarButton('share')
+    expect(covered.value).toBe(true)
+    web.panel = false
+    navigateTo('/pages/product/payAX')
+    expect(covered.value).toBe(true)
+    navigateBack()
+    expect(covered.value).toBe(false)
+
+    let answer: (answer: boolean) => void
+    dialog.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+    const asking = await openContainer('webTo')
+    pressBarButton('close')
+    await wait(0)
+    expect(asking.covered.value).toBe(true)
+    answer!(false)
+    await wait(0)
+    expect(notices.notice).toBe('已取消')
+    expect(topPage.value!.route).toBe('/pages/product/webTo')
+    await wait(1500)
+    expect(asking.covered.value).toBe(false)
+  })
+})
+
+describe('sharing', () => {
+  const tasks = site + '/waitTask/index.do?agent=1'
+  const receipt = site + '/receipt?no=1'
+
+  it.each([
+    {
+      page: 'webToBN',
+      title: '百年承保前撤件签名',
+      summary: '代理人林晓雯(80010268)给您分享',
+      href: site + '/a?token=T',
+    },
+    { page: 'webToCJ', title: '承保前撤件', summary: '请打开问题件并处理', href: site + '/a' },
+  ])('from $page sends the address it was opened with', async ({ page, ...card }) => {
+    storage.set('webUrl', site + '/a?token=T')
+    const { events } = await openContainer(page)
+    events.moved(site + '/b')
+    pressBarButton('share')
+    expect(share.mock.calls).toEqual([[card]])
+    await wait(1999)
+    expect(dialog).not.toHaveBeenCalled()
+    await wait(1)
+    expect(dialog).toHaveBeenCalledWith({ title: undefined, text: '已分享，请到微信中进行操作', cancel: false })
+    expect(topPage.value!.route).toBe(homePage)
+  })
+
+  it('sends the first receipt that is opened from the list of tasks, once', async () => {
+    storage.set('webUrl', tasks)
+    const { events } = await openContainer('webTo', { isCS: 'true' })
+    await wait(10_000)
+    expect(share).not.toHaveBeenCalled()
+    events.moved(receipt)
+    await wait(1000)
+    expect(share).toHaveBeenCalledWith(expect.objectContaining({ href: receipt, title: '回执问题件签字' }))
+    events.moved(receipt + '2')
+    await wait(1000)
+    expect(share).toHaveBeenCalledOnce()
+  })
+
+  it('ends when the page of the tasks is hidden', async () => {
+    storage.set('webUrl', tasks)
+    const { events } = await openContainer('webTo', { isCS: 'true' })
+    navigateTo('/pages/product/payAX')
+    navigateBack()
+    events.moved(receipt)
+    await wait(5000)
+    expect(share).not.toHaveBeenCalled()
+  })
+
+  const book = { path: site + '/book?id=1&token=T', title: 'A', desc: 'B', img: 'C', token: 'T' }
+  const card = { title: 'A', summary: 'B', imageUrl: 'C' }
+
+  it('sends the page of a proposal that is shown, without the token, and leads home', async () => {
+    const { events } = await openContainer('createdPlan', proposal(book))
+    pressBarButton('share')
+    await wait(1999)
+    expect(share).not.toHaveBeenCalled()
+    events.moved(site + '/benefits?token=T&id=1')
+    await wait(1)
+    expect(share.mock.calls).toEqual([[{ ...card, href: site + '/benefits?id=1' }]])
+    await wait(2000)
+    expect(topPage.value!.route).toBe(homePage)
+  })
+
+  it('sends nothing of a proposal that the agent has left, or declines to share', async () => {
+    await openContainer('createdPlan', proposal(book))
+    dialog.mockResolvedValueOnce(false)
+    pressBarButton('share')
+    await wait(5000)
+    pressBarButton('share')
+    await wait(900)
+    navigateBack()
+    await wait(5000)
+    expect(share).not.toHaveBeenCalled()
+  })
+
+  it('sends the address of the simple viewer at once, without the token', async () => {
+    await openContainer('plan', proposal(book))
+    pressBarButton('share')
+    await wait(0)
+    expect(share.mock.calls).toEqual([[{ ...card, href: site + '/book?id=1' }]])
+    await wait(5000)
+    expect(topPage.value!.route).toBe('/pages/product/plan')
+  })
+})
+
+describe('the panel of the web insure page', () => {
+  it('makes its icons smaller where they would touch', () => {
+    expect(layOut(360)).toEqual({ width: 360, margin: 25, icon: 55, gap: 30 })
+    expect(layOut(270)).toMatchObject({ margin: 11.25, icon: 40 })
+  })
+
+  // 360 pixels wide, the columns begin at 25, 110, 195 and 280; the border lies half a gap before each.
+  it.each([
+    [50, 50, 0],
+    [94, 50, 0],
+    [96, 50, 1],
+    [179, 50, 1],
+    [181, 50, 2],
+    [350, 50, 3],
+    [50, 109, 0],
+    [50, 110, 4],
+    [4, 50, undefined],
+    [356, 50, undefined],
+    [50, 4, undefined],
+    [50, 219, 4],
+    [2, 221, 'cancel'],
+  ])('takes a tap at %i, %i for %s', (x, y, place) => {
+    expect(placeAt(x, y, layOut(360))).toBe(place)
+  })
+
+  it('shares the product by the address it was stored with', () => {
+    const product = { url: site + '/a%20b?channelToken=C', id: '1', newsName: '手术意外险', shareImageUrl: 'P' }
+    storage.write('webInfo', product)
+    useSharePanel().actions[0]()
+    expect(share).toHaveBeenCalledWith({
+      href: product.url,
+      title: '手术意外险',
+      summary: '【Norvane保险投保】代理人：林晓雯 工号：80010268邀您投保',
+      imageUrl: 'P',
+    })
+  })
+
+  it('leads to the own form of the product that has one', () => {
+    const product = { url: site, id: '4eb1331d22c949a099a06a80fbd23de2' }
+    storage.write('webInfo', product)
+    useSharePanel().actions[1]()
+    expect(storage.read('productInfo1')).toEqual(product)
+    expect(topPage.value).toMatchObject({ route: '/pages/product/' + product.id, query: { id: product.id } })
+  })
+})
