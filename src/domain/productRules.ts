@@ -15,10 +15,72 @@ interface ProductRule {
   tellsMinimumOnly?: boolean
   /** The main risk's premium is the total. */
   totalIsMainPremium?: boolean
+  /** What is priced is the cover: its total is a sum insured. */
+  totalIsCover?: boolean
+  /** Priced in its own application only. */
+  withoutTrial?: boolean
+  /** The page of its own application; `afterNotice`: only from its notice, otherwise the general form serves it. */
+  application?: { page: string; afterNotice?: boolean }
+  noticeTitle?: string
+  /** When points of the notice apply, the insurer asks on, provided this option is chosen. */
+  questionnaire?: Condition
+  /** Amounts of the main risk that one tap sets; the product's own choice of amounts isn't shown then. */
+  quickAmounts?: number[]
+  /** Riders that shut each other out, by risk code. */
+  rivalRiders?: string[]
+  /** What to think of once each of these parameters has one of its options chosen. */
+  advice?: { when: Record<string, string[]>; text: string }
+  /** The proposal books, too, explain what a new and an old customer get. */
+  explainsCustomerKind?: boolean
 }
 
 /** What holds for single products, by product id. */
 export const productRules: Record<string, ProductRule> = {
+  '4eb1331d22c949a099a06a80fbd23de2': {
+    withoutTrial: true,
+    application: { page: '/pages/product/4eb1331d22c949a099a06a80fbd23de2' },
+  },
+  '8b8323d7ce6342d98288e6cd1194c9ac': {
+    withoutTrial: true,
+    application: { page: '/pages/product/8b8323d7ce6342d98288e6cd1194c9ac' },
+  },
+  a640229207704a27956391f7025efc16: {
+    application: { page: '/pages/product/a640229207704a27956391f7025efc16' },
+    rivalRiders: ['HTA14', 'HTA16'],
+  },
+  b5752430a97649eea43a1ed51c522a64: {
+    application: { page: '/pages/product/b5752430a97649eea43a1ed51c522a64' },
+    advice: {
+      when: {
+        ac023ad91d214c84b4530fcf2bc0d16d: [
+          'beb94f3e3fab45fb9c8a52d477250f75',
+          'c1a601f689074ada95fd1359720b03e8',
+          '609d88fce6164f34a670676d0962aeb8',
+          '97463bd1d97b408c9f5300a93db7cfc2',
+          '0b55c87d325e4ef6944140b86ebbb293',
+        ],
+        '1d9cb26b58ce4933b9789ca943da8225': ['23ab85b399094391a797f50ff300fdff'],
+      },
+      text: '到国际部，特需部时会遇到无法使用社保卡情形，报销比例为60%，建议选择无社保费率',
+    },
+  },
+  b7875053d59640b08a6f21cbaecb9c77: { application: { page: '/pages/product/guorenOnce' } },
+  '6d55359d9f3a46c1bec465c5d8f2778a': { application: { page: '/pages/product/guorenOnce' } },
+  adc4f3dd73174177b2ba283de6000a31: { application: { page: '/pages/product/guorenOnces' } },
+  c1a8ed05be9449409edd93727e93df93: { application: { page: '/pages/product/guorenOnces' } },
+  '98bdd85776ac45cd9ccce521b4e9665d': { application: { page: '/pages/product/98bdd85776ac45cd9ccce521b4e9665d' } },
+  b7ac38a5b5344d3ebeee4e851df1bc92: {
+    application: { page: '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92', afterNotice: true },
+    noticeTitle: '健康告知',
+    questionnaire: { parameter: '54f5d7474f2e44ff8bdaa29e6fc8baf9', option: '2e1201f73cd046cf8a650cb459083774' },
+  },
+  '19196c4de9f348bdaea9fa256c043829': {
+    application: { page: '/pages/product/19196c4de9f348bdaea9fa256c043829', afterNotice: true },
+  },
+  '46eb90d8ce7543ebbffd6fcd6d1b8242': {
+    application: { page: '/pages/product/46eb90d8ce7543ebbffd6fcd6d1b8242', afterNotice: true },
+  },
+  '1e61eb1238b44b94a30d67146dab0cf3': { totalIsCover: true },
   c2f7bb7a29da475b86d78567506bfc90: {
     minimum: {
       parameter: '48c1adb6ced5427fa493a2ed0465086a',
@@ -48,16 +110,40 @@ export const productRules: Record<string, ProductRule> = {
       },
     },
   },
+  '84833b361eeb4ed7b5e5fc75e083beae': { quickAmounts: [100000, 150000, 200000, 300000] },
+  '5767c6c36ecd49308d8b67688bb026f8': { explainsCustomerKind: true },
 }
 
 interface InsurerRule {
   /** Amounts have no upper bound, and messages of their own. */
   minimumOnly?: boolean
+  /** Its protections are told by the clauses alone. */
+  hidesProtections?: boolean
+  /** Read before an application: a text, and the folder of the notices that customers get. */
+  purchaseTip?: { text: string; folder: string }
+  /** Riders ask for an age range, which follows the birthday. */
+  ridersByAge?: boolean
+  /** Two riders with the same social security: the parameter's name, and its id in the proposal books. */
+  twinRiders?: { riders: string[]; name: string; id: string }
+  /** In the proposal books one option of a parameter fixes the insured term and drops these riders. */
+  basicPart?: { parameter: string; option: string; term: string; riders: string[] }
 }
 
 /** What holds for all products of an insurer, by insurer organ code. */
 const insurerRules: Record<string, InsurerRule> = {
-  8091: { minimumOnly: true },
+  8001: {
+    twinRiders: { riders: ['CIME_WN0', 'CIME_CN0'], name: '社保', id: '8d08879714b544e4b926e9d73869246f' },
+    basicPart: { parameter: '投保选择', option: '基础部分', term: '保障年限', riders: ['CNED_RN0', 'CIED_UN0'] },
+  },
+  8091: {
+    minimumOnly: true,
+    ridersByAge: true,
+    hidesProtections: true,
+    purchaseTip: {
+      text: '您将进入投保流程，请您仔细阅读保险条款及各项说明文件。为保护您的合法权益，您的投保操作过程将会被记录。您本次投保的产品由利安人寿保险股份有限公司承保。',
+      folder: 'lian',
+    },
+  },
 }
 
 export const productRule = (id: string | undefined): ProductRule => productRules[id ?? ''] ?? {}

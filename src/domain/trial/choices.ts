@@ -17,6 +17,21 @@ export function choose({ optionList }: RiskParameter, chosen: (option: Parameter
   optionList.forEach((option, index) => (option.checked = chosen(option, index) ? 1 : 0))
 }
 
+/** Chooses the option at a position and lets the picker stand there; false when there is none. */
+export function chooseAt(parameter: RiskParameter, position: number) {
+  if (!parameter.optionList[position]) return false
+  parameter.selectIndex = position
+  choose(parameter, (_, index) => index === position)
+  return true
+}
+
+/** Names the main risk's options as its buttons show them: without the part before the first "-". */
+export function shortenNames(mainRisk: RiskItem | undefined) {
+  for (const option of parametersOf(mainRisk).flatMap(({ optionList }) => optionList)) {
+    option.nameContent = option.name.split('-')[1] ?? option.name
+  }
+}
+
 /** Lets every picker stand where the choice is. Of several chosen options the last one counts. */
 export function showChoices({ mainRisk, additionalRiskList = [] }: Product) {
   for (const parameter of [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))) {

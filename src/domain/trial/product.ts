@@ -67,6 +67,8 @@ export interface RiskItem {
 
 /** What the service has priced. */
 export interface PricedProduct {
+  /** Not every reply names the product. */
+  productId?: string
   mainRisk: RiskItem
   additionalRiskList: RiskItem[]
   computeResult?: Amount

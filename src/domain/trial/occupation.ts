@@ -1,0 +1,26 @@
+import { sameCode } from '../codes'
+import { chooseAt, parametersOf } from './choices'
+import { isTaken, ridersOf } from './panel'
+import { parameterType, type Product, type RiskItem, type RiskParameter } from './product'
+
+const ofClass = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
+
+/** All risks have one occupation class, told by its position: a parameter with fewer classes keeps its own. */
+export function followClass(product: Product, changed: RiskParameter, position: number) {
+  if (!sameCode(changed.type, parameterType.occupationClass)) return
+  const risks = [product.mainRisk, ...ridersOf(product)]
+  risks.flatMap(ofClass).forEach((parameter) => chooseAt(parameter, position))
+}
+
+/** The parameters that tell which occupations are accepted: the main risk's, otherwise one of a taken rider. */
+export function classParameters(product: Product) {
+  const ofMain = ofClass(product.mainRisk)
+  return ofMain.length ? ofMain : ridersOf(product).filter(isTaken).flatMap(ofClass).slice(0, 1)
+}
+
+/** The classes that the options name, each by its digit and its numeral. A range names only its two ends. */
+export function acceptedClasses({ optionList }: RiskParameter) {
+  const classes = [...'零一二三四五六七八九'].map((numeral, digit) => `${digit}${numeral}`)
+  const named = (pair: string) => optionList.filter(({ name }) => [...pair].some((sign) => name.includes(sign)))
+  return classes.flatMap((pair) => named(pair).map(() => pair)).join()
+}
