@@ -7,6 +7,7 @@ import { hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from '
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
+import { occupations } from './occupations.ts'
 import { partnerLinks, partnerPages } from './partner.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
@@ -51,6 +52,7 @@ export function createDemo(): Demo {
   app.route('/2.0/carapp/version', version(demo, privateKey))
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
+  app.route('/2.0/prod/api/InsuredArea', occupations(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
