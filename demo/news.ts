@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
+import { html } from 'hono/html'
+import { hostedPage } from './hostedPage.ts'
 import { paged, readForm, signedIn } from './http.ts'
 import type { Motif } from './motifs.ts'
 import type { State } from './state.ts'
-import { webPage } from './webPage.ts'
 
 interface News {
   newsName: string
@@ -88,6 +89,18 @@ export function newsService(demo: State) {
     .get('/article/:name', (c) => {
       const name = c.req.param('name')
       const item = [...banners, ...headlines].find(({ relateId }) => relateId === name)
-      return item && articles[name] ? c.html(webPage(item.newsName, articles[name])) : c.notFound()
+      const text = articles[name]
+      if (!item || !text) return c.notFound()
+
+      const paragraphs = text.map((paragraph) => html`<p>${paragraph}</p>`)
+      return c.html(
+        hostedPage(
+          '资讯',
+          html`<section>
+            <h1>${item.newsName}</h1>
+            ${paragraphs}
+          </section>`,
+        ),
+      )
     })
 }

@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
+import { html } from 'hono/html'
 import { products } from './catalogue.ts'
+import { hostedPage } from './hostedPage.ts'
 import { ok, readForm, refuse, signedIn } from './http.ts'
 import type { State } from './state.ts'
-import { webPage } from './webPage.ts'
 
 const site = '/2.0/partner'
 
@@ -24,15 +25,23 @@ export function partnerLinks(demo: State) {
 
 /** The partners' own sites, as far as the app leads there. */
 export function partnerPages() {
-  const forAgent = (agentCode = '') => (agentCode ? `代理人工号：${agentCode}` : '未带代理人工号')
   return new Hono()
     .get('/insure', (c) => {
       const { product: id, agentCode } = c.req.query()
       const product = products.find((product) => product.id === id)
-      return c.html(webPage(product?.prodName ?? '在线投保', ['请在保险公司的网站完成投保。', forAgent(agentCode)]))
+      return c.html(partnerPage(product?.prodName ?? '在线投保', '请在本页完成投保。', agentCode))
     })
-    .get('/health-card/card-list', (c) => c.html(webPage('健康卡', ['暂无健康卡', forAgent(c.req.query('agentCode'))])))
-    .get('/health-card/gift-record', (c) =>
-      c.html(webPage('赠送记录', ['暂无赠送记录', forAgent(c.req.query('agentCode'))])),
-    )
+    .get('/health-card/card-list', (c) => c.html(partnerPage('健康卡', '暂无健康卡', c.req.query('agentCode'))))
+    .get('/health-card/gift-record', (c) => c.html(partnerPage('赠送记录', '暂无赠送记录', c.req.query('agentCode'))))
+}
+
+function partnerPage(title: string, text: string, agentCode = '未提供') {
+  return hostedPage(
+    title,
+    html`<section>
+      <h1>${title}</h1>
+      <p>${text}</p>
+      <p>代理人工号：${agentCode}</p>
+    </section>`,
+  )
 }
