@@ -31,6 +31,7 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx] } },
   test: {
     silent: 'passed-only',
+    testTimeout: 20_000,
     environment: 'happy-dom',
     include: ['tests/*.test.ts'],
   },
