@@ -40,10 +40,10 @@ export function parameterRows(panel: Panel, risk: RiskItem) {
 }
 
 /** How the amount of a risk is entered; nothing when it has none to show. */
-export function amountControl({ amountType: type, countName, fixedAmountList = [] }: RiskItem) {
+export function amountControl({ amountType: type, countName, fixedAmountList }: RiskItem) {
   if (countName === '不显示') return undefined
   if (sameCode(type, amountType.typed)) return 'input'
-  if (!sameCode(type, amountType.chosen) || !fixedAmountList.length) return undefined
+  if (!sameCode(type, amountType.chosen) || !fixedAmountList?.length) return undefined
   return fixedAmountList.length > 1 ? 'list' : 'text'
 }
 

@@ -95,7 +95,7 @@ export type Step =
   | [what: 'renewal']
 
 export const ruleOf = ({ mode, product }: Panel) => productRule(product[modes[mode].idField])
-export const ridersOf = ({ additionalRiskList = [] }: Product) => additionalRiskList
+export const ridersOf = ({ additionalRiskList }: Product) => additionalRiskList ?? []
 export const isTaken = ({ insured }: RiskItem) => isOn(insured)
 
 /** Riders are looked at only when the main risk is fine; the last fault among them counts. */
