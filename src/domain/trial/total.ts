@@ -1,0 +1,19 @@
+import type { Amount } from '../money'
+import { productRule } from '../productRules'
+import { isOn } from './choices'
+import type { Product, RiskItem } from './product'
+
+/** The total that the agent sees. */
+export function shownTotal({ id, computeResult, computeResult2 }: Product): Amount {
+  return productRule(id).totalIsCover ? computeResult : (computeResult2 ?? computeResult)
+}
+
+/** What the taken risks cost, one by one. */
+export function premiumDetails({ mainRisk, additionalRiskList = [] }: Product) {
+  const row = ({ riskName }: RiskItem, amount: Amount) => ({ riskName, amount })
+  const taken = additionalRiskList.filter((rider) => isOn(rider.insured))
+  const riders = taken.map((rider) => row(rider, rider.premium))
+  if (!mainRisk) return riders
+  const typesPremium = mainRisk.countName?.includes('保费')
+  return [row(mainRisk, typesPremium ? mainRisk.amount : mainRisk.premium), ...riders]
+}

@@ -1,0 +1,97 @@
+import { ref, type Ref } from 'vue'
+import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
+import { insurerRule } from '@/domain/productRules'
+import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
+import type { Product } from '@/domain/trial/product'
+import { $http, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { storage } from '@/storage'
+import { openWeb } from '@/web'
+
+/** "立即投保": from the priced product to its application, past the insurer's tip and the product's notice. */
+export function useHandoff(page: Page, product: Product, computeTip: Ref<string>) {
+  /** Once shown, the tip stays until the page is left. */
+  const tipShown = ref(false)
+  const noticeShown = ref(false)
+  /** The product as the service's defaults priced it, as a text that no later trial can change. */
+  let firstTrial = ''
+
+  const keepFirstTrial = () => (firstTrial = JSON.stringify(product))
+
+  function store(state: Product) {
+    const { productInfo, productInfo1 } = handedOver(state)
+    storage.write('productInfo', productInfo)
+    storage.write('productInfo1', { ...productInfo1, bannerList: bannerOf(state) })
+  }
+
+  /** The general form prices the product from the defaults on; all others find the last trial. */
+  function openApplication(address: string) {
+    if (address === generalForm && firstTrial) store(JSON.parse(firstTrial))
+    navigateTo(address)
+  }
+
+  function insure() {
+    if (computeTip.value) return showNotice(computeTip.value)
+    storage.remove('informData')
+    if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
+      tipShown.value = true
+      return
+    }
+    storage.set('healthType', String(product.healthType ?? ''))
+    store(product)
+    if (hasNotice(product)) noticeShown.value = true
+    else openApplication(applicationPage(product))
+  }
+
+  /** "无": nothing in the notice applies. */
+  function denyNotice() {
+    noticeShown.value = false
+    openApplication(applicationPage(product, true))
+  }
+
+  /** "有/部分有" */
+  function confirmNotice() {
+    noticeShown.value = false
+    switch (afterConcern(product)) {
+      case 'application':
+        return openApplication(applicationPage(product, true))
+      case 'questionnaire':
+        return openQuestionnaire()
+      case 'refusal':
+        return showNotice('您不符合投保条件')
+      case 'webNotice':
+        return openWebNotice(product.outerLink)
+    }
+  }
+
+  async function openQuestionnaire() {
+    const call = $http.get<Envelope<{ redirectPage: string }>>(prodSarverIP + '/zhongAn/questionnaireId')
+    const reply = await page.during(succeeded(call))
+    if (reply) openWebNotice(reply.data.redirectPage)
+  }
+
+  function openWebNotice(address = '') {
+    storage.set('informUrl', address)
+    navigateTo('/pages/inform/informWV')
+  }
+
+  /** The notice that the insurer's customers get, in the agency's viewer. */
+  function openCustomerNotice() {
+    const folder = insurerRule(product.insOrganCodeId).purchaseTip?.folder
+    const file = `${prodSarverIP}/file/pdf/${folder}/${product.id}/Norvane保险销售有限责任公司客户告知书.pdf`
+    openWeb(`${appImgRBUrl}/norvane/pdf/pdf.html?file=${file}`)
+  }
+
+  page.onShow(() => {
+    noticeShown.value = false
+  })
+
+  return { tipShown, noticeShown, keepFirstTrial, insure, denyNotice, confirmNotice, openCustomerNotice }
+}
+
+/** The pictures at the top of the page. */
+export function bannerOf({ bannerImageUrl }: Product) {
+  return bannerImageUrl ? [{ imgUrl: imageSarverIP + bannerImageUrl, type: 'img' }] : []
+}

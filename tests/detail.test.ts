@@ -1,0 +1,305 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { pages } from '@/pages'
+import { productRules } from '@/domain/productRules'
+import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { notices, tell } from '@/notices'
+import { useDetail } from '@/pages/product/detail'
+import { storage } from '@/storage'
+import { runPage, signIn, startApp } from './app'
+
+const { openDialog, shareLink } = vi.hoisted(() => ({ openDialog: vi.fn(), shareLink: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+vi.mock('@/platform/share', () => ({ shareLink }))
+
+const detail = '/pages/product/detail'
+const general = '/pages/product/insureInfo'
+const webNotice = '/pages/inform/informWV'
+const questioned = 'b7ac38a5b5344d3ebeee4e851df1bc92'
+
+/** Trials wait until the test answers them. */
+let trials: { asked: Record<string, unknown>; answer: (reply: object | 'lost') => Promise<unknown> }[]
+let record: Partial<Product>
+
+const passed = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds)
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  openDialog.mockReset().mockResolvedValue(true)
+  shareLink.mockReset()
+  trials = []
+  record = { prodName: '金生', healthType: '1' }
+  await signIn(startApp())
+  vi.mocked(fetch).mockImplementation(async (address, init) => {
+    const path = String(address).split('/').at(-1)
+    if (path === 'questionnaireId') return Response.json({ code: 200, data: { redirectPage: 'https://a.cn/q' } })
+    if (path === 'productDetailsInit') {
+      const id = new URLSearchParams(String(init!.body)).get('productId')
+      return Response.json(
+        record.id === 'gone' ? { code: 400, message: '已下架' } : { code: 200, data: { id, ...record } },
+      )
+    }
+    return new Promise((resolve, reject) => {
+      const answer = (reply: object | 'lost') => {
+        if (reply === 'lost') reject(new TypeError('offline'))
+        else resolve(Response.json(reply))
+        return passed(0)
+      }
+      trials.push({ asked: JSON.parse(String(init!.body)), answer })
+    })
+  })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+function priced(computeResult: number, risk: Partial<RiskItem> = {}, more: Partial<TrialReply> = {}) {
+  const mainRisk = { riskName: '金生', parameterList: [], ...risk }
+  const productRateVO = { mainRisk, additionalRiskList: [], computeResult, minBirthday: '1970-01-31 00:00:00' }
+  return { code: 200, data: { productRateVO, ...more } }
+}
+
+async function open(product: Partial<Product> = {}) {
+  Object.assign(record, product)
+  navigateTo(`${detail}?id=${record.id ?? '1'}`)
+  const unit = runPage(useDetail)
+  await passed(300)
+  return unit
+}
+
+/** The page after a first price of 100 and a later one of 200. */
+async function openPriced(product: Partial<Product> = {}, risk: Partial<RiskItem> = {}) {
+  const unit = await open(product)
+  await trials[0].answer(priced(100, risk))
+  unit.productTrial()
+  await passed(300)
+  await trials[1].answer(priced(200, risk))
+  return unit
+}
+
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+const stored = (key: string) => storage.read<Product>(key)
+const address = () => topPage.value!.route + (topPage.value!.query.id ? `?id=${topPage.value!.query.id}` : '')
+
+describe('opening', () => {
+  test.each([
+    [{}, { productId: '1' }],
+    [{ initDate: '1990-01-01' }, { productId: '1', birthday: '1990-01-01' }],
+  ])('a product with %o first asks for the price of the defaults', async (product, asked) => {
+    const { state } = await open(product)
+    expect([topPage.value!.bar.title, state.value]).toEqual(['金生', 'loading'])
+    expect(trials.map((trial) => trial.asked)).toEqual([asked])
+    await trials[0].answer(priced(100))
+    expect(state.value).toBe('shown')
+  })
+
+  test('shows nothing of a product that the service refuses to price, all the rest when it is out of reach', async () => {
+    const refused = await open()
+    await trials[0].answer({ code: 300, message: '暂停销售' })
+    expect([refused.state.value, notices.notice]).toEqual(['refused', '暂停销售'])
+
+    const lost = await open()
+    await trials[1].answer('lost')
+    expect([lost.state.value, lost.product.mainRisk]).toEqual(['shown', undefined])
+  })
+
+  test('ends at the reason why there is no such product', async () => {
+    const { state } = await open({ id: 'gone' })
+    expect([state.value, notices.notice, trials.length]).toEqual(['refused', '已下架', 0])
+    await passed(500)
+    expect(topPage.value!.overlay.oneloads).toBe(false)
+  })
+})
+
+describe('a later trial', () => {
+  const monthly = {
+    parameterList: [{ id: 'f', name: '', type: 9, optionList: [{ id: 'm', name: '1-月交', checked: 1 }] }],
+  }
+
+  test('is sent for every change, as the product is by then, and the last reply decides', async () => {
+    const { product, productTrial } = await open()
+    await trials[0].answer(priced(100, { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }))
+    product.mainRisk!.amount = '20'
+    productTrial()
+    await passed(200)
+    productTrial()
+    product.mainRisk!.amount = '30'
+    await passed(300)
+    expect(trials.slice(1).map(({ asked }) => (asked.mainRisk as RiskItem).amount)).toEqual(['30', '30'])
+
+    await trials[2].answer(priced(300))
+    await trials[1].answer(priced(200))
+    expect(product.computeResult).toBe(200)
+  })
+
+  test('puts a wrong amount right and says so', async () => {
+    const { product, productTrial } = await open()
+    await trials[0].answer(priced(100, { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }))
+    product.mainRisk!.amount = '5'
+    productTrial()
+    await passed(300)
+    expect((trials[1].asked.mainRisk as RiskItem).amount).toBe(10)
+    expect(notices.notice).toContain('不得超过')
+  })
+
+  test('tells the instalments only when the payment frequency has just become monthly', async () => {
+    const { productTrial } = await open()
+    await trials[0].answer(priced(100, monthly))
+    productTrial()
+    productTrial(7)
+    await passed(300)
+    await trials[1].answer(priced(110, monthly))
+    await trials[2].answer(priced(120, monthly))
+    productTrial('9')
+    await passed(300)
+    await trials[3].answer(priced(130, monthly))
+    await tell('later')
+    expect(told()).toEqual(['本次险种分12期，每期130元。', 'later'])
+  })
+
+  test.each([
+    ['what can not be sold', priced(200, {}, { validateMsg: '超过年龄' }), '超过年龄'],
+    ['a refusal', { code: 500 }, '系统异常，请联系管理员。'],
+  ])('%s stops the sale until a price without objection comes', async (_, reply, text) => {
+    const { productTrial, handoff } = await openPriced()
+    storage.set('informData', 'unfinished')
+    productTrial()
+    await passed(300)
+    await trials[2].answer(reply)
+    expect(notices.notice).toBe(text)
+
+    notices.notice = ''
+    handoff.insure()
+    expect([notices.notice, address(), storage.get('informData')]).toEqual([text, `${detail}?id=1`, 'unfinished'])
+    expect(stored('productInfo1')).toBeUndefined()
+
+    productTrial()
+    await passed(300)
+    await trials[3].answer(priced(200))
+    handoff.insure()
+    expect([address(), storage.get('informData')]).toEqual([general, ''])
+  })
+})
+
+describe('the application', () => {
+  test('in the general form starts from the first price, in a form of its own from the last', async () => {
+    const { handoff } = await openPriced({ bannerImageUrl: '/a.png' })
+    handoff.insure()
+    expect(address()).toBe(general)
+    expect(stored('productInfo')).toMatchObject({ id: '1', computeResult: 100, minBirthday: '1970/01/31 00:00:00' })
+    expect(stored('productInfo1')).toMatchObject({
+      computeResult: 100,
+      minBirthday: '1970/01/31 00:00:00',
+      mainIndex: 0,
+      bannerList: [{ imgUrl: expect.stringContaining('/2.0/a.png'), type: 'img' }],
+    })
+
+    trials = []
+    const own = await openPriced({ id: 'a640229207704a27956391f7025efc16' })
+    own.handoff.insure()
+    expect(address()).toBe('/pages/product/a640229207704a27956391f7025efc16?id=a640229207704a27956391f7025efc16')
+    expect(stored('productInfo1')!.computeResult).toBe(200)
+  })
+
+  test('has a page for every product with a form of its own', () => {
+    const forms = Object.values(productRules).flatMap(({ application }) => application?.page ?? [])
+    expect(forms.filter((page) => !pages[page])).toEqual([])
+  })
+
+  const notice = { healthNotice: '<p>高血压</p>' }
+  test.each([
+    ['a notice of the app’s own', { ...notice, healthType: '1' }, false],
+    ['a notice', { ...notice, healthType: '0' }, true],
+    ['a web notice', { outerLink: 'https://a.cn', healthType: 2 }, true],
+    ['no notice', { healthType: '2' }, false],
+    ['a form of its own', { ...notice, healthType: '2', id: 'b5752430a97649eea43a1ed51c522a64' }, false],
+  ])('of a product with %s', async (_, product, asks) => {
+    const { handoff } = await openPriced(product)
+    handoff.insure()
+    expect([handoff.noticeShown.value, topPage.value!.route === detail]).toEqual([asks, asks])
+  })
+
+  const choice = (option: string) => ({
+    parameterList: [
+      { id: '54f5d7474f2e44ff8bdaa29e6fc8baf9', name: '', type: 0, optionList: [{ id: option, name: '', checked: 1 }] },
+    ],
+  })
+  test.each([
+    ['1', { healthType: '2' }, {}, webNotice, 'https://a.cn/n'],
+    ['1', { healthType: '3' }, {}, `${detail}?id=1`, ''],
+    [questioned, {}, choice('2e1201f73cd046cf8a650cb459083774'), webNotice, 'https://a.cn/q'],
+    [questioned, {}, {}, webNotice, 'https://a.cn/q'],
+    [questioned, {}, choice('family'), `${detail}?id=${questioned}`, ''],
+  ])('of product %s with %o goes on after a concern', async (id, product, risk, page, informUrl) => {
+    const { handoff } = await openPriced(
+      { ...notice, healthType: '2', outerLink: 'https://a.cn/n', id, ...product },
+      risk,
+    )
+    handoff.insure()
+    handoff.confirmNotice()
+    await passed(0)
+    expect([address(), storage.get('informUrl'), handoff.noticeShown.value]).toEqual([page, informUrl, false])
+    // A form that the insurer's notice opens finds the last price.
+    expect(stored('productInfo1')!.computeResult).toBe(200)
+  })
+
+  test.each([
+    ['1', general, 100],
+    [
+      '19196c4de9f348bdaea9fa256c043829',
+      '/pages/product/19196c4de9f348bdaea9fa256c043829?id=19196c4de9f348bdaea9fa256c043829',
+      200,
+    ],
+  ])('of product %s goes on without a concern', async (id, page, price) => {
+    const { handoff } = await openPriced({ ...notice, healthType: '2', id })
+    handoff.insure()
+    handoff.denyNotice()
+    expect([address(), stored('productInfo1')!.computeResult]).toEqual([page, price])
+  })
+
+  test('waits for the purchase tip of an insurer, which stays', async () => {
+    const { handoff } = await openPriced({ insOrganCodeId: 8091 })
+    handoff.insure()
+    expect([handoff.tipShown.value, topPage.value!.route, stored('productInfo1')]).toEqual([true, detail, undefined])
+    for (let times = 0; times < 2; times++) {
+      handoff.insure()
+      expect(address()).toBe(general)
+      navigateBack()
+      expect(handoff.tipShown.value).toBe(true)
+    }
+  })
+})
+
+describe('sharing', () => {
+  /** Answers the dialog, if one comes, and lets everything happen that follows. */
+  async function share(answer: boolean) {
+    openDialog.mockResolvedValueOnce(answer)
+    topPage.value!.onBarButton.run(0, 'share')
+    await tell('later')
+  }
+
+  test('sends the hosted page once the agent agrees', async () => {
+    await open({ shareImageUrl: '/s.png' })
+    await share(false)
+    expect([notices.notice, shareLink.mock.calls]).toEqual(['已取消', []])
+
+    await share(true)
+    expect(shareLink.mock.calls).toEqual([
+      [
+        {
+          href: expect.stringMatching(/\/app\/index\.html\?channelToken=a token#\/pages\/product\/detail\?id=1$/),
+          title: '金生请您投保',
+          summary: expect.stringContaining('工号：80010268'),
+          imageUrl: expect.stringContaining('/2.0/s.png'),
+        },
+      ],
+    ])
+  })
+
+  test('is not offered for some products', async () => {
+    await open({ isShare: '1' })
+    await share(true)
+    expect(told()).toEqual(['later'])
+  })
+})
