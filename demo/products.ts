@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
 import { insurerList, products, type Product } from './catalogue.ts'
-import { ok, paged, readForm, signedIn } from './http.ts'
+import { ok, paged, readForm, readJson, refuse, signedIn } from './http.ts'
+import { priceProduct, productDetail } from './pricing/index.ts'
+import type { TrialRequest } from './pricing/trial.ts'
 import type { State } from './state.ts'
 
 /** The product service: what the agent may sell. */
@@ -19,7 +21,21 @@ export function productCatalogue(demo: State) {
         query,
       )
     })
+
+    .post('/productDetailsInit', async (c) => {
+      const product = findProduct((await readForm(c)).productId)
+      return product ? ok(productDetail(product)) : refuse('产品已下架')
+    })
+
+    .post('/productComputeChange', async (c) => {
+      const request = await readJson<TrialRequest>(c)
+      const product = findProduct(request.productId)
+      const reply = product ? priceProduct(product, request) : '产品已下架'
+      return typeof reply === 'string' ? refuse(reply) : ok(reply)
+    })
 }
+
+const findProduct = (id: string) => products.find((product) => product.id === id)
 
 /** An empty filter lets everything pass. */
 function matches(product: Product, { modeType, insOrganCodeId, prodSort, prodName }: Record<string, string>) {
