@@ -1,46 +1,36 @@
-import { chosenOption } from '../../src/domain/trial/choices.ts'
-import { isTaken } from '../../src/domain/trial/panel.ts'
-import { amountType, type RiskItem } from '../../src/domain/trial/product.ts'
-import { optionFactor } from './premium.ts'
-import type { Rider, Risk } from './tariff.ts'
-import type { Line } from './trial.ts'
+import { amountType } from '../../src/domain/trial/product.ts'
+import type { Chosen } from './chosen.ts'
 
-/** Why the taken risks can't be sold as they are chosen; empty when they can. */
-export function saleFault(lines: Line[]) {
-  const faults = lines
-    .filter(({ item }) => isTaken(item))
-    .map(({ risk, item }) => riskFault(risk, item) || misfit(risk, lines))
+/** Why the taken risks can't be sold as they were chosen; empty when they can. */
+export function saleFault(chosen: Chosen[]) {
+  const faults = chosen
+    .filter(({ taken }) => taken)
+    .map((it) => optionFault(it) || amountFault(it) || misfit(it, chosen))
   return faults.find(Boolean) ?? ''
 }
 
-function riskFault({ choices = [] }: Risk, item: RiskItem) {
-  for (const [index, choice] of choices.entries()) {
-    const option = chosenOption(item.parameterList![index])?.name
-    if (!optionFactor(choice, option)) return `${item.riskName}不承保该${choice.name}`
-  }
-  return amountFault(item)
+function optionFault({ risk, options }: Chosen) {
+  const unsold = risk.choices?.find((choice) => !choice.options[options[choice.name]])
+  if (!unsold) return ''
+  const option = options[unsold.name]
+  return `${risk.name}不承保${option ? `${unsold.name}为“${option}”` : `该${unsold.name}`}的客户`
 }
 
-function amountFault(item: RiskItem) {
-  if (item.amount === undefined) return ''
-  const [amount, least, most, step] = [item.amount, item.minAmount, item.maxAmount, item.rangeAmountMultiple].map(
-    Number,
-  )
-  const fault = (text: string) => item.riskName + item.countName + text
-  if (item.amountType === amountType.chosen) {
-    return item.fixedAmountList!.map(Number).includes(amount) ? '' : fault('不在可选范围内')
-  }
+function amountFault({ risk, amount: sent, most }: Chosen) {
+  if (!risk.amount) return ''
+  const { name, type, list, least, step } = risk.amount
+  const amount = Number(sent)
+  const fault = (text: string) => risk.name + name + text
+  if (type === amountType.chosen) return list?.includes(amount) ? '' : fault('不在可选范围内')
   if (amount < least) return fault(`不得低于${least}`)
   if (amount > most) return fault(`不得高于${most}`)
   return amount % step ? fault(`须为${step}的整数倍`) : ''
 }
 
 /** Why a rider doesn't go with what else is chosen; empty when it does. */
-export function misfit({ name, needs = {}, rival }: Rider, [main, ...riders]: Line[]) {
-  for (const parameter of main.item.parameterList!) {
-    const needed = needs[parameter.name]
-    if (needed && chosenOption(parameter)?.name !== needed) return `${name}只可与${parameter.name}“${needed}”一同投保`
-  }
-  const taken = riders.find(({ item }) => item.riskCode === rival && isTaken(item))
+export function misfit({ risk: { name, needs = {}, rival } }: Chosen, [main, ...riders]: Chosen[]) {
+  const missing = Object.entries(needs).find(([parameter, option]) => main.options[parameter] !== option)
+  if (missing) return `${name}只可与${missing[0]}“${missing[1]}”一同投保`
+  const taken = riders.find(({ risk, taken }) => taken && risk.code === rival)
   return taken ? `${name}与${taken.risk.name}不可同时投保` : ''
 }

@@ -1,30 +1,26 @@
 import { readDecimal, roundMoney, writeDecimal, type Amount } from '../../src/domain/money.ts'
-import { chosenOption, paysMonthly } from '../../src/domain/trial/choices.ts'
-import type { RiskItem } from '../../src/domain/trial/product.ts'
-import type { Choice, Rider, Risk } from './tariff.ts'
+import { paysMonthly, type Chosen } from './chosen.ts'
 
 /** A monthly payment as a part of the yearly premium. */
 const monthlyPart = 0.088
 
-export function mainPremium(risk: Risk, item: RiskItem, age: number) {
-  return asSent(multiply(factorsOf(risk, item, age), risk.amount?.least))
+export function mainPremium(main: Chosen, age: number) {
+  return multiply(factorsOf(main, age), main.risk.amount?.least)
 }
 
 /** Riders are paid as often as the main risk. A waiver costs a part of the premium that it waives. */
-export function riderPremium(rider: Rider, item: RiskItem, mainRisk: RiskItem, age: number) {
-  const { amount, premium, countName } = mainRisk
-  const waived = countName?.includes('保费') ? amount : premium
-  const more = rider.waiverFor ? waived : paysMonthly(mainRisk) ? monthlyPart : 1
-  return asSent(multiply([...factorsOf(rider, item, age), more], rider.amount?.least))
+export function riderPremium(rider: Chosen, age: number, main: Chosen, mainPremium: string) {
+  const { waiverFor, amount } = rider.risk
+  const waived = main.risk.amount?.name === '保费' ? main.amount : mainPremium
+  const more = waiverFor ? waived : paysMonthly(main) ? monthlyPart : 1
+  return multiply([...factorsOf(rider, age), more], amount?.least)
 }
 
-function factorsOf({ price, byAge, choices = [] }: Risk, { amount = 1, parameterList = [] }: RiskItem, age: number) {
-  const options = choices.map((choice, index) => optionFactor(choice, chosenOption(parameterList[index])?.name))
-  return [price, factorAt(age, byAge), amount, ...options]
+function factorsOf(chosen: Chosen, age: number) {
+  const { price, byAge, choices = [] } = chosen.risk
+  const options = choices.map(({ name, options }) => options[chosen.options[name]] ?? 0)
+  return [price, factorAt(age, byAge), chosen.amount ?? 1, ...options]
 }
-
-/** How many times the price an option costs; 0 when it isn't sold. */
-export const optionFactor = ({ options }: Choice, option = '') => options[option] ?? 0
 
 /** Reads a table of factors by age. */
 function factorAt(age: number, byAge: Record<number, number> = { 0: 1 }) {
@@ -43,6 +39,3 @@ export function multiply(factors: Amount[], divisor = 1) {
   const places = decimals.reduce((sum, { places }) => sum + places, spare)
   return writeDecimal(roundMoney({ digits: digits / BigInt(divisor), places }))
 }
-
-/** The services send whole amounts as numbers and others as texts. */
-export const asSent = (money: string): Amount => (money.endsWith('.00') ? Number(money) : money)

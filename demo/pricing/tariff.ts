@@ -16,10 +16,12 @@ export interface Risk {
   price: Amount
   /** How many times the price is asked at an age; between two ages it changes evenly. */
   byAge?: Record<number, number>
-  /** Missing: there is nothing to choose or to show. */
+  /** Missing: there is none. */
   amount?: AmountRule
   choices?: Choice[]
   protections?: Protection[]
+  /** Its clauses are named, but can't be read online. */
+  withoutDocument?: boolean
   /** What the app calls "X" or "L": the application asks how it is renewed. */
   lasting?: 'X' | 'L'
 }

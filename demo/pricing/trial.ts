@@ -1,13 +1,12 @@
 import type { Code } from '../../src/domain/codes.ts'
 import { sumMoney } from '../../src/domain/money.ts'
-import { isTaken } from '../../src/domain/trial/panel.ts'
 import type { PricedProduct, RiskItem, TrialReply } from '../../src/domain/trial/product.ts'
 import { misfit, saleFault } from './checks.ts'
+import { readChoices, type Chosen } from './chosen.ts'
 import { personOf, type Person } from './persons.ts'
-import { asSent, mainPremium, riderPremium } from './premium.ts'
-import { protectionsOf } from './protections.ts'
-import { riderItem, riskItem } from './risk.ts'
-import type { Rider, Tariff } from './tariff.ts'
+import { mainPremium, riderPremium } from './premium.ts'
+import { asSent, protectionsOf, riderItem, riskItem } from './reply.ts'
+import type { Tariff } from './tariff.ts'
 
 export interface TrialRequest {
   productId: string
@@ -20,17 +19,6 @@ export interface TrialRequest {
   realJobLevel?: Code
 }
 
-/** A risk of the tariff and what is chosen of it. The main risk comes first. */
-export interface Line {
-  risk: Rider
-  item: RiskItem
-}
-
-interface Persons {
-  insured: Person
-  applicant: Person
-}
-
 const applicantAges = '18-70周岁'
 
 /** Prices the choices, or says why they have no price. `ages` are the insurable ones, in words. */
@@ -40,50 +28,43 @@ export function priceTrial(tariff: Tariff, ages: string, request: TrialRequest, 
   if (!insured.insurable) return `被保险人年龄须为${ages}`
   if (!applicant.insurable) return `投保人年龄须为${applicantAges}`
 
-  const lines = choose(tariff, request, insured.age)
-  const illegible = lines.find(({ item }) => !/^\d+$/.test(String(item.amount ?? 0)))?.item
-  if (illegible) return `${illegible.riskName}${illegible.countName}填写有误`
+  const chosen = readChoices(tariff, request, insured.age)
+  const illegible = chosen.find(({ amount = 0 }) => !/^\d+$/.test(String(amount)))
+  if (illegible) return `${illegible.risk.name}${illegible.risk.amount?.name}填写有误`
 
-  const taken = lines.filter(({ item }) => isTaken(item))
+  const taken = chosen.filter(({ taken }) => taken)
   return {
-    productRateVO: price(lines, { insured, applicant }),
-    riskClauses: taken.map(({ risk }) => ({ clauseName: `${risk.name}条款`, value: risk.code })),
+    productRateVO: priceRisks(chosen, insured, applicant),
+    riskClauses: taken.map(({ risk }) => ({
+      clauseName: `${risk.name}条款`,
+      value: risk.withoutDocument ? '' : risk.code,
+    })),
     riskProtections: taken.flatMap(protectionsOf),
-    validateMsg: saleFault(lines),
+    validateMsg: saleFault(chosen),
   }
 }
 
-function choose({ main, riders = [] }: Tariff, request: TrialRequest, age: number): Line[] {
-  const insured = { age, classLevel: request.realJobLevel }
-  const mainRisk = riskItem(main, request.mainRisk, insured)
-  const chosen = riders.map((risk) => {
-    const sent = request.additionalRiskList?.find(({ riskCode }) => riskCode === risk.code)
-    return { risk, item: riderItem(risk, sent, insured, mainRisk) }
+function priceRisks(chosen: Chosen[], insured: Person, applicant: Person): PricedProduct {
+  const [main, ...riders] = chosen
+  const premium = mainPremium(main, insured.age)
+  const additionalRiskList = riders.map((rider) => {
+    const { age } = rider.risk.waiverFor === 'applicant' ? applicant : insured
+    const offered = rider.taken || !misfit(rider, chosen)
+    return riderItem(rider, riderPremium(rider, age, main, premium), offered)
   })
-  const lines = [{ risk: main, item: mainRisk }, ...chosen]
-  for (const { risk, item } of chosen) item.showFlag = isTaken(item) || !misfit(risk, lines) ? 1 : 0
-  return lines
-}
-
-function price([main, ...riders]: Line[], { insured, applicant }: Persons): PricedProduct {
-  main.item.premium = mainPremium(main.risk, main.item, insured.age)
-  for (const { risk, item } of riders) {
-    const { age } = risk.waiverFor === 'applicant' ? applicant : insured
-    item.premium = riderPremium(risk, item, main.item, age)
-  }
-  const taken = riders.filter(({ item }) => isTaken(item))
-  const dependsOnApplicant = taken.some(({ risk }) => risk.waiverFor === 'applicant')
+  const taken = additionalRiskList.filter(({ insured }) => insured)
+  const asksApplicant = riders.some(({ risk, taken }) => taken && risk.waiverFor === 'applicant')
   return {
-    mainRisk: main.item,
-    additionalRiskList: riders.map(({ item }) => item),
-    computeResult: asSent(sumMoney([main, ...taken].map(({ item }) => item.premium))),
+    mainRisk: riskItem(main, premium),
+    additionalRiskList,
+    computeResult: asSent(sumMoney([premium, ...taken.map(({ premium }) => premium)])),
     birthday: insured.birthday,
     minBirthday: midnight(insured.minBirthday),
     maxBirthday: midnight(insured.maxBirthday),
     insureBirthday: applicant.birthday,
     minInsureBirthday: midnight(applicant.minBirthday),
     maxInsureBirthday: midnight(applicant.maxBirthday),
-    showInsureFlag: dependsOnApplicant ? '1' : '0',
+    showInsureFlag: asksApplicant ? '1' : '0',
   }
 }
 
