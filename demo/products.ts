@@ -1,13 +1,13 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import { insurerList, products, type Product } from './catalogue.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from './http.ts'
-import { priceProduct, productDetail } from './pricing/index.ts'
-import type { TrialRequest } from './pricing/trial.ts'
+import { priceProduct, productDetail, productDocuments, type TrialRequest } from './pricing/index.ts'
 import type { State } from './state.ts'
 
-/** The product service: what the agent may sell. */
+/** The product service: what the agent may sell, and at which price. */
 export function productCatalogue(demo: State) {
   return new Hono()
+    .route('/', productDocuments())
     .use(signedIn(demo))
 
     .post('/selectProdName', () => ok(insurerList))
@@ -24,16 +24,19 @@ export function productCatalogue(demo: State) {
 
     .post('/productDetailsInit', async (c) => {
       const product = findProduct((await readForm(c)).productId)
-      return product ? ok(productDetail(product)) : refuse('产品已下架')
+      return product ? ok(productDetail(product, siteOf(c))) : refuse('产品已下架')
     })
 
     .post('/productComputeChange', async (c) => {
       const request = await readJson<TrialRequest>(c)
       const product = findProduct(request.productId)
-      const reply = product ? priceProduct(product, request) : '产品已下架'
+      const reply = product ? priceProduct(product, request, siteOf(c)) : '产品已下架'
       return typeof reply === 'string' ? refuse(reply) : ok(reply)
     })
 }
+
+/** Where the services lie. */
+const siteOf = (c: Context) => new URL('/2.0', c.req.url).href
 
 const findProduct = (id: string) => products.find((product) => product.id === id)
 

@@ -1,52 +1,28 @@
 import { amountType, parameterType } from '../../src/domain/trial/product.ts'
 import type { AmountRule, Choice } from './tariff.ts'
 
-/** The choices and amounts that most products have. */
+/*
+ * What many products let the agent choose. Each option stands with what it makes of the price: `{ 男: 1.1, 女: 1 }`.
+ */
 
-export const sex = (man: number, woman: number): Choice => ({
-  name: '性别',
-  type: parameterType.insuredSex,
-  options: { 男: man, 女: woman },
-})
+const choiceOf =
+  (name: string, type: number) =>
+  (options: Choice['options'], details: Partial<Choice> = {}): Choice => ({ name, type, options, ...details })
 
-export const applicantSex: Choice = {
-  name: '投保人性别',
-  type: parameterType.applicantSex,
-  options: { 男: 1.25, 女: 1 },
-}
+export const sex = choiceOf('性别', parameterType.insuredSex)
+export const applicantSex = choiceOf('投保人性别', parameterType.applicantSex)
+export const occupationClass = choiceOf('职业类别', parameterType.occupationClass)
+export const payment = choiceOf('交费期间', parameterType.paymentPeriod)
+export const frequency = choiceOf('交费频率', parameterType.paymentFrequency)
+export const customerKind = choiceOf('客户类型', parameterType.customerKind)
+export const socialSecurity = choiceOf('社保', parameterType.socialSecurity)
+export const term = choiceOf('保障期间', parameterType.choice)
 
-export const payment = (options: Record<string, number>, usual?: string): Choice => ({
-  name: '交费期间',
-  type: parameterType.paymentPeriod,
-  options,
-  usual,
-})
+/** A choice of the product's own. */
+export const own = (name: string, options: Choice['options'], details?: Partial<Choice>) =>
+  choiceOf(name, parameterType.choice)(options, details)
 
-export const term = (options: Record<string, number>, usual?: string): Choice => ({
-  name: '保障期间',
-  type: parameterType.choice,
-  options,
-  usual,
-})
-
-export const frequency: Choice = {
-  name: '交费频率',
-  type: parameterType.paymentFrequency,
-  options: { '12-年交': 1, '1-月交': 0.088 },
-}
-
-export const socialSecurity: Choice = {
-  name: '社保',
-  type: parameterType.socialSecurity,
-  options: { 有社保: 1, 无社保: 1.8 },
-}
-
-export const occupationClass = (options: Record<string, number>): Choice => ({
-  name: '职业类别',
-  type: parameterType.occupationClass,
-  options,
-})
-
+/** An amount between bounds, in steps. */
 export const typed = (name: string, least: number, most: number, step: number, usual = least): AmountRule => ({
   name,
   type: amountType.typed,
@@ -56,14 +32,14 @@ export const typed = (name: string, least: number, most: number, step: number, u
   usual,
 })
 
-/** The first amount is the least one. */
-export const offered = (list: number[], usual = list[0]): AmountRule => ({
-  name: '保额',
+/** Amounts to choose from, the least one first. */
+export const offered = (list: number[], name = '保额'): AmountRule => ({
+  name,
   type: amountType.chosen,
   least: list[0],
   most: list.at(-1)!,
   step: list[0],
-  usual,
+  usual: list[0],
   list,
 })
 

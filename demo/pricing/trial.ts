@@ -19,10 +19,22 @@ export interface TrialRequest {
   realJobLevel?: Code
 }
 
+interface Circumstances {
+  /** The insurable ages, in words. */
+  ages: string
+  today: string
+  /** Where the clauses can be read, by risk code. */
+  documents: string
+}
+
 const applicantAges = '18-70周岁'
 
-/** Prices the choices, or says why they have no price. `ages` are the insurable ones, in words. */
-export function priceTrial(tariff: Tariff, ages: string, request: TrialRequest, today: string): TrialReply | string {
+/** Prices the choices, or says why they have no price. */
+export function priceTrial(
+  tariff: Tariff,
+  request: TrialRequest,
+  { ages, today, documents }: Circumstances,
+): TrialReply | string {
   const insured = personOf(ages, today, request.birthday)
   const applicant = personOf(applicantAges, today, request.insureBirthday)
   if (!insured.insurable) return `被保险人年龄须为${ages}`
@@ -37,7 +49,7 @@ export function priceTrial(tariff: Tariff, ages: string, request: TrialRequest, 
     productRateVO: priceRisks(chosen, insured, applicant),
     riskClauses: taken.map(({ risk }) => ({
       clauseName: `${risk.name}条款`,
-      value: risk.withoutDocument ? '' : risk.code,
+      value: risk.withoutDocument ? '' : documents + risk.code,
     })),
     riskProtections: taken.flatMap(protectionsOf),
     validateMsg: saleFault(chosen),

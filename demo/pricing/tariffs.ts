@@ -1,0 +1,147 @@
+import type { Product } from '../catalogue.ts'
+import { benefits } from './benefits.ts'
+import { customerKind, frequency, offered, own, payment, sex, socialSecurity, typed } from './choices.ts'
+import * as riders from './riders.ts'
+import type { Choice, Tariff } from './tariff.ts'
+import { savings, templates } from './templates.ts'
+
+export function tariffOf(product: Product) {
+  const usual = templates[product.kind](product)
+  return special[product.id]?.(usual, product) ?? usual
+}
+
+/**
+ * Products that differ from the usual tariff of their kind, by product id. Ids of parameters and options are given where
+ * the app has a rule for them.
+ */
+const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
+  // Children: the parents' premiums are waived from the start.
+  '78242bc9b1964654aa70e42a4b48c928': withParentsWaiver,
+  '546e00eaaaac4ff79fa845de0b6d39a8': withParentsWaiver,
+
+  '5f660e14eb2342e88e5c0404ccef60e5': (usual) => choosing(usual, sex({ 男: 0, 女: 1 }, { usual: '女' })),
+  fd5aca2c08fc42b3a119c8835f003728: (_, product) => savings(product, 1.5, benefits.maturity),
+  '392ceadf0f814114bcaa3f4dbccd3a96': (_, product) => savings(product, 1.5, benefits.maturity),
+
+  '6d25432950154e5ea94a911cef35808e': (_, product) =>
+    choosing(
+      savings(product, 0.05, benefits.pension, 10000),
+      payment(
+        { 趸交: 1, '3年交': 2.9, '5年交': 4.7, '10年交': 8.8 },
+        {
+          usual: '5年交',
+          id: 'a0595530416c4ed5b5659c21f09ffa48',
+          optionIds: {
+            趸交: '8a78e033e83745b18904fa89d2fe1e03',
+            '3年交': '70fedfad8ca0451bb1ca9e0b279b56a7',
+            '5年交': 'f4dd028d81de478bacedcdf10fe967e4',
+          },
+        },
+      ),
+    ),
+
+  '4211dfe9f4064d29926ed97f9def147a': ({ main, riders: usual = [] }) => ({
+    main: {
+      ...main,
+      choices: [
+        ...main.choices!.filter(({ name }) => name !== '保障期间'),
+        own('投保选择', { 基础部分: 1, 基础部分和可选部分: 1.02 }),
+        own('保障年限', { 至70周岁: 1, 至80周岁: 1.2, 终身: 1.5 }, { usual: '终身' }),
+      ],
+    },
+    riders: [...riders.optionalPart, ...riders.twinMedical, ...usual],
+  }),
+
+  '5767c6c36ecd49308d8b67688bb026f8': (usual) =>
+    choosing(usual, customerKind({ 老客户: 1.15, 新客户: 1 }, { usual: '新客户' })),
+  '0c6788b79d574f789eeb0deb51f58b67': ({ main, ...usual }) => ({
+    main: { ...main, amount: offered([1000000, 2000000, 6000000]) },
+    ...usual,
+  }),
+
+  af4b7919000442a3b60e161469a9e6da: ({ main }) => ({ main, riders: [riders.accumulation, riders.familyAccident] }),
+
+  // What it prices is the cover, to which no premium of a rider can be added.
+  '1e61eb1238b44b94a30d67146dab0cf3': ({ main }) => ({ main }),
+
+  c2f7bb7a29da475b86d78567506bfc90: (_, product) =>
+    choosing(
+      savings(product, 0.05, benefits.pension, 1000),
+      paidAtOnceFrom5000,
+      frequency({ '12-年交': 1, '1-月交': 12 }),
+    ),
+  '535d0fe3553148fbad098ad6d7bfa08b': (_, product) =>
+    choosing(savings(product, 1.2, benefits.estate, 1000), paidAtOnceFrom5000),
+
+  '84833b361eeb4ed7b5e5fc75e083beae': ({ main, riders: usual = [] }) => ({
+    main: { ...main, amount: typed('保额', 100000, 500000, 10000) },
+    riders: [...usual, riders.travelAccident],
+  }),
+
+  a640229207704a27956391f7025efc16: ({ main, riders: usual = [] }) => ({
+    main,
+    riders: [...riders.rivalMedical, ...usual],
+  }),
+
+  b5752430a97649eea43a1ed51c522a64: (usual) =>
+    choosing(
+      usual,
+      wards,
+      socialSecurity(
+        { 有社保: 1, 无社保: 1.8 },
+        { id: '1d9cb26b58ce4933b9789ca943da8225', optionIds: { 有社保: '23ab85b399094391a797f50ff300fdff' } },
+      ),
+    ),
+
+  b7ac38a5b5344d3ebeee4e851df1bc92: (usual) =>
+    choosing(
+      usual,
+      own(
+        '投保版本',
+        { 个人版: 1, 家庭版: 0.95 },
+        { id: '54f5d7474f2e44ff8bdaa29e6fc8baf9', optionIds: { 个人版: '2e1201f73cd046cf8a650cb459083774' } },
+      ),
+    ),
+}
+
+/** Gives the main risk choices of its own, in place of those with the same name. */
+function choosing({ main, riders }: Tariff, ...changed: Choice[]): Tariff {
+  const { choices: usual = [] } = main
+  const kept = usual.map((choice) => changed.find(({ name }) => name === choice.name) ?? choice)
+  return { main: { ...main, choices: [...new Set([...kept, ...changed])] }, riders }
+}
+
+function withParentsWaiver({ main, riders: usual = [] }: Tariff): Tariff {
+  return { main, riders: usual.map((rider) => ({ ...rider, taken: rider === riders.applicantWaiver })) }
+}
+
+const paidAtOnceFrom5000 = payment(
+  { 一次交清: 1, '5年交': 4.7, '10年交': 8.8 },
+  {
+    usual: '5年交',
+    id: '48c1adb6ced5427fa493a2ed0465086a',
+    optionIds: { 一次交清: '9f597461bd1545c497a8c507d9cd8ade' },
+  },
+)
+
+const wards = own(
+  '就诊范围',
+  {
+    公立医院普通部: 1,
+    公立医院特需部: 1.5,
+    公立医院国际部: 1.7,
+    公立医院特需部和国际部: 1.9,
+    公立医院各部和指定私立医院: 2.6,
+    全球医院: 4.2,
+  },
+  {
+    id: 'ac023ad91d214c84b4530fcf2bc0d16d',
+    optionIds: {
+      公立医院特需部: 'beb94f3e3fab45fb9c8a52d477250f75',
+      公立医院国际部: 'c1a601f689074ada95fd1359720b03e8',
+      公立医院特需部和国际部: '609d88fce6164f34a670676d0962aeb8',
+      公立医院各部和指定私立医院: '97463bd1d97b408c9f5300a93db7cfc2',
+      全球医院: '0b55c87d325e4ef6944140b86ebbb293',
+    },
+  },
+)
