@@ -296,3 +296,62 @@ describe('the panel of the web insure page', () => {
     expect(topPage.value).toMatchObject({ route: '/pages/product/' + product.id, query: { id: product.id } })
   })
 })
+
+describe('on a phone', () => {
+  const InAppBrowser = {
+    openWebView: vi.fn(async () => ({ id: 'own' })),
+    addListener: vi.fn(async (name: string, listener: (event: object) => void) => {
+      tell[name] = listener
+      return { remove: async () => {} }
+    }),
+    takeScreenshot: vi.fn(async () => ({ dataUrl: 'data:,' })),
+    hide: vi.fn(async () => {}),
+    show: vi.fn(async () => {}),
+    close: vi.fn(async () => {}),
+    updateDimensions: vi.fn(async () => {}),
+    executeScript: vi.fn(async () => {}),
+  }
+  const tell: Record<string, (event: object) => void> = {}
+  const events = { moved: vi.fn(), loaded: vi.fn(), message: vi.fn(), back: vi.fn() }
+
+  async function openNative() {
+    vi.resetModules()
+    vi.doMock('@/platform/system', () => ({ onPhone: true }))
+    vi.doMock('@capgo/inappbrowser', () => ({ InAppBrowser, ToolBarType: {} }))
+    const { openWebView } = await import('@/platform/webView')
+    return openWebView(document.createElement('div'), site, events)
+  }
+  afterEach(() => {
+    vi.doUnmock('@/platform/system')
+    vi.doUnmock('@capgo/inappbrowser')
+  })
+
+  it('hears its own web page only', async () => {
+    await openNative()
+    for (const id of ['other', 'own']) {
+      tell.urlChangeEvent({ id, url: id })
+      tell.messageFromWebview({ id, detail: id })
+    }
+    await wait(0)
+    expect(events.moved.mock.calls).toEqual([['own']])
+    expect(events.message.mock.calls).toEqual([['own']])
+  })
+
+  it('gives way to the app, and closes once', async () => {
+    const view = await openNative()
+    InAppBrowser.takeScreenshot.mockRejectedValueOnce(new Error('not drawn yet'))
+    view.show(true)
+    view.show(false)
+    view.show(true)
+    await wait(0)
+    expect(InAppBrowser.show).toHaveBeenCalledOnce()
+    expect(InAppBrowser.hide).toHaveBeenCalledBefore(InAppBrowser.show)
+
+    tell.closeEvent({ id: 'own' })
+    await wait(0)
+    expect(events.back).toHaveBeenCalledOnce()
+    view.close()
+    await wait(0)
+    expect(InAppBrowser.close).not.toHaveBeenCalled()
+  })
+})

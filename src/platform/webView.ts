@@ -38,6 +38,7 @@ const openNative: OpenWebView = (place, address, events) => {
     toolbarType: ToolBarType.BLANK,
     isAnimated: false,
     activeNativeNavigationForWebview: true,
+    handleDownloads: true,
   })
 
   let steps: Promise<unknown> = opened
@@ -51,6 +52,9 @@ const openNative: OpenWebView = (place, address, events) => {
       if (event.id === (await opened).id) work(event)
     }
   }
+
+  /** The back button closes the view by itself. */
+  let closed = false
   const listeners = [
     InAppBrowser.addListener(
       'urlChangeEvent',
@@ -60,7 +64,13 @@ const openNative: OpenWebView = (place, address, events) => {
       'messageFromWebview',
       own(({ detail }) => events.message(detail)),
     ),
-    InAppBrowser.addListener('closeEvent', own(events.back)),
+    InAppBrowser.addListener(
+      'closeEvent',
+      own(() => {
+        closed = true
+        events.back()
+      }),
+    ),
     InAppBrowser.addListener(
       'browserPageLoaded',
       own(({ id }) => {
@@ -89,13 +99,13 @@ const openNative: OpenWebView = (place, address, events) => {
     close() {
       resized.disconnect()
       listeners.forEach(async (listener) => (await listener).remove())
-      then((view) => InAppBrowser.close({ ...view, isAnimated: false }))
+      if (!closed) then((view) => InAppBrowser.close({ ...view, isAnimated: false }))
     },
   }
 }
 
 /** A page of the app's own origin would read the agent's storage if it kept its origin. */
-export function sandbox(address: string) {
+function sandbox(address: string) {
   const allowed = 'allow-scripts allow-forms allow-modals allow-popups allow-downloads'
   return new URL(address).origin === location.origin ? allowed : allowed + ' allow-same-origin'
 }

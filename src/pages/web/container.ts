@@ -57,13 +57,16 @@ export function useContainer(page: Page) {
     begin?.(web)
     if (title) keepTitle(page, title)
   })
-  page.onBarButton((_, kind) => buttons[kind as keyof typeof buttons]?.(web))
+  page.onBarButton((_, kind) => {
+    // Without a web page there is nothing to share.
+    if (web.opened || kind !== 'share') buttons[kind as keyof typeof buttons]?.(web)
+  })
 
   const events: WebViewEvents = {
     moved: (address) => (web.current = address),
     loaded: finishLoading,
     message: hear,
-    back: pressBack,
+    back: () => topPage.value === page && pressBack(),
   }
   return { web, loading, covered, panel, events }
 }

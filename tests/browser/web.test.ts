@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { arriveAt, signIn, test, type } from './phone.ts'
+
+const home = '/pages/product/index'
+const webPage = (phone: Page) => phone.frameLocator('iframe')
+
+/** Opens the agency's hosted page of a product that is sold there. */
+async function openHostedPage(phone: Page) {
+  await signIn(phone)
+  await phone.getByText('阔原驾乘人员意外伤害保险').tap()
+  await arriveAt(phone, '/pages/product/webTo')
+  await phone.getByText('产品详情').waitFor()
+}
+
+test('a hosted page shares itself, and gets no hold of the app', async ({ phone }) => {
+  const readsStorage = () => {
+    try {
+      return !!localStorage
+    } catch {
+      return false
+    }
+  }
+  await openHostedPage(phone)
+  expect(await phone.evaluate(readsStorage)).toBe(true)
+  expect(await webPage(phone).locator('body').evaluate(readsStorage)).toBe(false)
+
+  // What doesn't come out of the frame counts for nothing.
+  await phone.evaluate(() => postMessage({ data: [{ type: 'navigateTo', url: '/pages/product/payAX?id=1' }] }, '*'))
+  await webPage(phone).getByRole('button', { name: '分享给客户' }).tap()
+  const link = phone.getByText('/app/index.html')
+  await link.waitFor()
+  expect(await link.innerText()).toMatch(
+    /\?channelToken=.+#\/pages\/product\/detail\?id=e4170b9d3c5f4a2e8d61f7a90c2b5836$/,
+  )
+  expect(await phone.locator('[data-route="/pages/product/payAX"]').count()).toBe(0)
+})
+
+test('the back button keeps to the pages of the app after steps inside a web page', async ({ phone }) => {
+  await openHostedPage(phone)
+  for (const place of ['a', 'b']) {
+    await webPage(phone)
+      .locator('body')
+      .evaluate((_, place) => (location.hash = place), place)
+  }
+  await phone.getByRole('button', { name: '返回' }).tap()
+  await arriveAt(phone, home)
+
+  await phone.getByRole('button', { name: '我的' }).tap()
+  await phone.getByRole('button', { name: '代理人详情' }).tap()
+  await arriveAt(phone, '/pages/mine/agentDetails')
+  await phone.goBack()
+  await arriveAt(phone, '/pages/mine/index')
+})
+
+test('a tap on the share panel counts for the nearest button', async ({ phone }) => {
+  await signIn(phone)
+  await phone.getByText('查询产品').tap()
+  await type(phone, '请输入产品名称进行搜索', '手术')
+  await phone.getByText('闻舟手术意外伤害保险').tap()
+  await arriveAt(phone, '/pages/product/webToInsure')
+
+  const panel = phone.getByText('取消分享')
+  const sheet = phone.getByText('分享到微信')
+  const tapPanel = async (x: number, y: number) => {
+    await phone.getByRole('button', { name: 'share' }).tap()
+    await panel.waitFor()
+    await phone.waitForTimeout(400)
+    await phone.touchscreen.tap(x, 844 - 264 + y)
+  }
+
+  // The icons stand at 27 and 121 and are 55 wide; the border lies at 101. Further right there is nothing.
+  await tapPanel(300, 50)
+  await panel.waitFor({ state: 'hidden' })
+  expect(await sheet.count()).toBe(0)
+  await tapPanel(99, 50)
+  await sheet.waitFor()
+  await panel.waitFor({ state: 'hidden' })
+  await phone.getByRole('button', { name: '关闭' }).tap()
+  await sheet.waitFor({ state: 'hidden' })
+  await tapPanel(104, 50)
+  await arriveAt(phone, '/pages/product/4eb1331d22c949a099a06a80fbd23de2')
+})
