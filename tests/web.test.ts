@@ -141,6 +141,7 @@ describe('a web page', () => {
   })
 
   it('is covered by whatever the app shows over it', async () => {
+    storage.write('webInfo', { url: site })
     const { covered, web } = await openContainer('webToInsure')
     expect(covered.value).toBe(false)
     pressBarButton('share')
