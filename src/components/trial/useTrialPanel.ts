@@ -12,7 +12,7 @@ import { showNotice, tell } from '@/notices'
 export interface TrialPanelProps {
   product: Product
   mode: Mode
-  /** The insured is the applicant, who can't be insured against the applicant's own death. */
+  /** Nobody can take a long-term premium waiver for themselves. */
   insuredIsApplicant?: boolean
 }
 
