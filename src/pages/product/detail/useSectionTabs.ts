@@ -11,13 +11,12 @@ export function useSectionTabs(root: Ref<HTMLElement | null>) {
   let jumping = false
 
   function inView() {
+    const bar = root.value!.firstElementChild!.getBoundingClientRect()
+    const stuck = bar.top <= scroller.getBoundingClientRect().top
     const atEnd = scroller.scrollTop + scroller.clientHeight >= scroller.scrollHeight - 1
-    if (atEnd) return sections.length - 1
-    const edge = root.value!.firstElementChild!.getBoundingClientRect().bottom + 24
-    return Math.max(
-      0,
-      sections.findLastIndex((section) => section.getBoundingClientRect().top <= edge),
-    )
+    if (stuck && atEnd) return sections.length - 1
+    const reached = sections.findLastIndex((section) => section.getBoundingClientRect().top <= bar.bottom + 24)
+    return Math.max(0, reached)
   }
 
   /** The tapped tab stays marked, also when the page ends before its section reaches the top. */
