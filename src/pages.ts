@@ -85,7 +85,11 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/webToInsure': { title: '加载中', buttons: [share], view: webPage },
   '/pages/product/webToCJ': { title: '加载中', buttons: [share], view: webPage },
   '/pages/product/webToBN': { title: '加载中', buttons: [share], view: webPage },
-  '/pages/product/detail': { title: '产品详情', buttons: [share] },
+  '/pages/product/detail': {
+    title: '产品详情',
+    buttons: [share],
+    view: () => import('./pages/product/detail.vue'),
+  },
   '/pages/product/insureInfo': { title: '填写投保信息' },
   '/pages/product/plan': { title: '名称', buttons: [share], view: webPage },
   '/pages/product/payAX': { title: '支付信息' },
