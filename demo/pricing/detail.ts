@@ -1,5 +1,6 @@
 import type { Product as ProductRecord } from '../../src/domain/trial/product.ts'
 import type { Product } from '../catalogue.ts'
+import { banners } from '../news.ts'
 import { noticeAddress } from './documents.ts'
 import { claims, texts } from './texts.ts'
 
@@ -17,6 +18,7 @@ export function productDetail(product: Product, site: string): ProductRecord {
   const { id, kind, prodName, description, insOrganCodeId, prodSort, prodTag, shareImageUrl } = product
   const { features, notes, questions } = texts[kind]
   const [ages, term] = description.split(',')
+  const advertised = banners.findIndex(({ relateId }) => relateId === id)
   const forIndividuals = prodSort === '2'
   return {
     id,
@@ -30,7 +32,7 @@ export function productDetail(product: Product, site: string): ProductRecord {
     clientData: forIndividuals ? '1,2,3,4' : '',
     ...notice(product, site),
     prodFeature: `
-      <img src="${site}/picture/share/${id}.svg" alt="">
+      ${advertised < 0 ? '' : `<img src="${site}/picture/banner/${advertised}.svg" alt="">`}
       ${list(features)}
       ${prodTag && `<p><strong>${prodTag.replaceAll(',', ' · ')}</strong></p>`}`,
     insureInform: `

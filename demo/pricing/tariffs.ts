@@ -83,6 +83,12 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
     riders: [...riders.rivalMedical, ...usual],
   }),
 
+  // A year's cover is paid at once, but nothing goes on that could be waived.
+  '46eb90d8ce7543ebbffd6fcd6d1b8242': ({ main }) => ({
+    main: { ...main, choices: main.choices!.filter(({ name }) => name !== '交费期间') },
+    riders: [riders.hospitalCash],
+  }),
+
   b5752430a97649eea43a1ed51c522a64: (usual) =>
     choosing(
       usual,
