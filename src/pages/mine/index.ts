@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
-import { aboutUrl, appImgRBUrl, privacyUrl, prodSarverIP, userAgreementUrl } from '@/config'
-import { $http, succeeded } from '@/http'
+import { openHealthCard } from '@/components/partnerPages'
+import { aboutUrl, appImgRBUrl, privacyUrl, userAgreementUrl } from '@/config'
 import { navigateTo } from '@/navigator'
 import { hideWaiting, showNotice, showWaiting } from '@/notices'
 import type { Page } from '@/page'
@@ -57,10 +57,8 @@ function collectVehicles() {
 
 async function openGiftRecord() {
   showWaiting('加载中')
-  const path = '/health-card/gift-record'
-  const reply = await succeeded<string>($http.get(prodSarverIP + '/api/jianyi/jumpUrl', { path }))
+  await openHealthCard('/health-card/gift-record')
   hideWaiting()
-  if (reply) openWeb(encodeURIComponent(reply.data))
 }
 
 export function useMine(page: Page) {

@@ -1,0 +1,27 @@
+import { imageSarverIP, prodSarverIP } from '@/config'
+import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { $http, formBody, type Envelope } from '@/http'
+import { usePagedList } from '../usePagedList'
+
+/** What is empty or missing doesn't narrow the list. */
+interface ProductFilter {
+  /** "X" the newest, "R" the hottest, or the code of a product type. */
+  modeType?: string
+  /** Non-car, personal or channel business: "1", "2" or "3". */
+  prodSort?: string
+  insOrganCodeId?: string
+  prodName?: string
+}
+type Reply = Envelope<{ list?: CatalogueProduct[]; total?: number }>
+
+/** The products of the catalogue that pass a filter, at most `size`. */
+export function useProductList(size = 100) {
+  return usePagedList<CatalogueProduct, ProductFilter>(
+    async (request) => {
+      const result = await $http.post<Reply>(prodSarverIP + '/api/product/myProductList', { ...request }, formBody)
+      result?.data?.data?.list?.forEach((product) => completeProduct(product, imageSarverIP))
+      return result
+    },
+    { size },
+  )
+}

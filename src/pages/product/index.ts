@@ -1,0 +1,110 @@
+import { ref, shallowRef } from 'vue'
+import { useProductList } from '@/components/catalogue/useProductList'
+import { useProductRouting } from '@/components/catalogue/useProductRouting'
+import { customerSarverIP, shareIP } from '@/config'
+import type { CatalogueProduct } from '@/domain/catalogue'
+import { sameCode } from '@/domain/codes'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import analysis from '@/static/img/index/analysis.svg'
+import car from '@/static/img/index/car.svg'
+import customers from '@/static/img/index/customers.svg'
+import family from '@/static/img/index/family.svg'
+import plan from '@/static/img/index/plan.svg'
+import { storage } from '@/storage'
+import { openWeb } from '@/web'
+
+export const shortcuts = [
+  { text: '车险报价', picture: car, action: gotoShieApiPage },
+  { text: '产品分析', picture: analysis, action: toPage('/pages/threeP/prospectus/contrast') },
+  { text: '个人计划', picture: plan, action: toPage('/pages/threeP/prospectus/index') },
+  { text: '家庭计划', picture: family, action: toPage('/pages/threeP/prospectus/indexHome') },
+  { text: '客户动态', picture: customers, action: toPage('/pages/threeP/customer/dynamic') },
+]
+
+export const productTabs = [
+  { text: '热门产品', modeType: 'R' },
+  { text: '新品', modeType: 'X' },
+]
+
+function toPage(route: string) {
+  return () => navigateTo(route)
+}
+
+function gotoShieApiPage() {
+  if (storage.get('shieConfig')) navigateTo('/pages/shie/index')
+  else showNotice('无法进行车险下单，请进行车险相关配置')
+}
+
+/** A banner or a headline. One that leads to a product may carry the product's own fields. */
+interface News extends Partial<CatalogueProduct> {
+  /** "2" leads to a product, "1" and "3" lead nowhere, anything else to a web page. */
+  newsType: string
+  /** The product's id or the page's address. */
+  relateId?: string
+  imageUrl?: string
+}
+
+/** What the news service calls them. */
+const banners = 1
+const headlines = 2
+
+export function useHome(page: Page) {
+  const { popup, lifeInsurance } = useProductRouting()
+  const { rows: listData, start } = useProductList(4)
+  const current = ref(0)
+  const bannerList = shallowRef<News[]>([])
+  const listTT = shallowRef<News[]>([])
+  /** There is a message that the agent hasn't seen. */
+  const showD = ref(false)
+
+  function queryList() {
+    return page.during(start({ modeType: productTabs[current.value].modeType }))
+  }
+
+  function changeTab(index: number) {
+    if (index === current.value) return
+    current.value = index
+    return queryList()
+  }
+
+  async function queryNews(contentType: number) {
+    const asked = $http.post(customerSarverIP + '/news/queryAll', { page: 1, size: 5, contentType }, formBody)
+    const reply = await succeeded<{ list?: News[] }>(asked)
+    page.isLoading(false)
+    if (!reply) return
+
+    const news = reply.data?.list ?? []
+    for (const item of news) if (item.imageUrl) item.imageUrl = shareIP + item.imageUrl
+    if (contentType === banners) bannerList.value = news
+    else listTT.value = news
+  }
+
+  function openNews(item: News) {
+    if (!item.relateId || ['1', '3'].includes(String(item.newsType))) return
+    if (sameCode(item.newsType, '2')) return lifeInsurance({ ...item, id: item.relateId })
+    openWeb(item.relateId)
+  }
+
+  /** The first check on a phone only notes the newest message; the message centre notes what it has shown. */
+  async function checkMessages() {
+    const address = customerSarverIP + '/MarketMessageCenter/queryAll'
+    const asked = $http.get<Envelope<{ list?: { id: string }[] }>>(address, { page: 1, size: 10, messageType: '' })
+    const result = await asked.catch(() => undefined)
+    if (!result) return
+    if (!sameCode(result.data?.code, 200)) return page.isLoading(false)
+
+    const newest = result.data.data?.list?.[0]
+    const seen = storage.get('msgtipId')
+    if (!newest) storage.remove('msgtipId')
+    else if (seen) showD.value = !sameCode(seen, newest.id)
+    else storage.set('msgtipId', String(newest.id))
+  }
+
+  page.onLoad(queryList)
+  page.onShow(() => Promise.all([queryNews(banners), queryNews(headlines), checkMessages()]))
+
+  return { bannerList, listTT, showD, current, listData, popup, changeTab, openNews, lifeInsurance }
+}

@@ -1,0 +1,126 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { goXB, gotoShieH5Page, jumpUrl, queryXMTBUrl } from '@/components/partnerPages'
+import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { homePage } from '@/pages'
+import { shortcuts, useHome } from '@/pages/product/index'
+import { storage } from '@/storage'
+import type { Demo } from '../demo'
+import { createMessage } from '../demo/messages'
+import { runPage, signIn, startApp } from './app'
+
+let demo: Demo
+beforeEach(async () => {
+  demo = startApp()
+  await signIn(demo)
+  switchTab(homePage)
+})
+
+/** What was sent to a service, in the order of sending. */
+const sent = (service: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).includes(service))
+    .map(([, init]) => Object.fromEntries(new URLSearchParams(init?.body as string)))
+
+async function openHome() {
+  const home = runPage(useHome)
+  await vi.waitFor(() => expect(home.listData.value).toHaveLength(4))
+  return home
+}
+
+test('the hottest products are asked for once, the newest with their tab, the news with every show', async () => {
+  const { current, listData, bannerList, listTT, changeTab } = await openHome()
+  expect(bannerList.value[0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
+  expect(listTT.value.length).toBeGreaterThan(1)
+
+  await changeTab(0)
+  navigateTo('/pages/mine/agentDetails')
+  navigateBack()
+  expect(sent('/news/queryAll').map(({ contentType }) => contentType)).toEqual(['1', '2', '1', '2'])
+  expect(sent('/myProductList')).toEqual([{ page: '1', size: '4', modeType: 'R' }])
+
+  demo.answer('/myProductList', 'refused')
+  const hottest = listData.value
+  await changeTab(1)
+  expect([current.value, listData.value, notices.notice]).toEqual([1, hottest, '服务拒绝了这次请求'])
+  expect(sent('/myProductList')[1]).toEqual({ page: '1', size: '4', modeType: 'X' })
+})
+
+test('the bell has a dot while the newest message is one that the agent has not seen', async () => {
+  const { showD } = await openHome()
+  const newest = () => demo.messages[0].id
+  const show = async () => {
+    await Promise.all(topPage.value!.onShow.run())
+    return showD.value
+  }
+  await vi.waitFor(() => expect(storage.get('msgtipId')).toBe(newest()))
+  expect(showD.value).toBe(false)
+
+  demo.messages.unshift(createMessage('2'))
+  expect(await show()).toBe(true)
+  demo.answer('/MarketMessageCenter/queryAll', 'refused', 1)
+  expect([await show(), notices.notice]).toEqual([true, ''])
+  storage.set('msgtipId', newest())
+  expect(await show()).toBe(false)
+
+  demo.messages = []
+  expect([await show(), storage.get('msgtipId')]).toEqual([false, ''])
+})
+
+test.each([
+  ['a product', { newsType: '2', relateId: 'p1' }, '/pages/product/detail?id=p1', ''],
+  ['a shared product', { newsType: '2', relateId: 'p1', insOrganCodeId: '8066' }, homePage, ''],
+  ['a web page', { newsType: '4', relateId: 'https://a.cn/?b=%20' }, '/pages/product/webTo', 'https://a.cn/?b=%20'],
+  ['a web page without an address', { newsType: '4', relateId: '' }, homePage, ''],
+  ['a plain headline', { newsType: '3', relateId: 'p1' }, homePage, ''],
+])('a tap on news about %s', async (_, item, address, webUrl) => {
+  const { popup, openNews } = await openHome()
+  openNews({ newsName: '消息', ...item })
+  const { route, query } = topPage.value!
+  expect([route + (query.id ? `?id=${query.id}` : ''), storage.get('webUrl')]).toEqual([address, webUrl])
+  expect(popup.hgShow).toBe('insOrganCodeId' in item)
+  if (popup.hgShow) expect(popup.hgItem).toMatchObject({ id: 'p1', newsName: '消息' })
+})
+
+test('car quotes need the settings that the sign-in loads', async () => {
+  const { action } = shortcuts[0]
+  action()
+  expect([topPage.value!.route, notices.notice]).toEqual([homePage, '无法进行车险下单，请进行车险相关配置'])
+  storage.set('shieConfig', '[]')
+  action()
+  expect(topPage.value!.route).toBe('/pages/shie/index')
+})
+
+describe('partner pages', () => {
+  test('open with the address that the service gives', async () => {
+    await jumpUrl(topPage.value!)
+    expect(decodeURIComponent(storage.get('webUrl'))).toMatch(/^http.+\/health-card\/card-list\?agentCode=80010268$/)
+    await queryXMTBUrl(topPage.value!, 'P7')
+    expect(storage.get('webUrl')).toMatch(/^http.+prodCode=P7/)
+    goXB()
+    expect(storage.get('webUrl')).toMatch(/\/xbApph5\/index\.html\?token=a token&agentCode=80010268#\/$/)
+    expect(topPage.value!.route).toBe('/pages/product/webToTab')
+  })
+
+  test('of the car platform open for agents who may order there', async () => {
+    const answer = vi.fn(async () => new Response('0'))
+    vi.stubGlobal('fetch', answer)
+    const steps: [() => void, string][] = [
+      [() => {}, '尚未开通车险H5下单功能'],
+      [
+        () => answer.mockImplementation(async () => new Response('1')),
+        '当前用户尚未开通车险H5页面下单权限，请联系管理员',
+      ],
+      [() => storage.set('shieToken', 't'), '没有维护车险H5页面，请联系管理员'],
+    ]
+    for (const [prepare, notice] of steps) {
+      prepare()
+      await gotoShieH5Page()
+      expect([topPage.value!.route, notices.notice]).toEqual([homePage, notice])
+    }
+    storage.set('shieUrl', 'https://car.cn/')
+    await gotoShieH5Page()
+    expect([topPage.value!.route, storage.get('webUrl')]).toEqual(['/pages/product/webTo', 'https://car.cn/?token=t'])
+  })
+})
