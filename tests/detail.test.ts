@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { pages } from '@/pages'
+import { createApp, h, nextTick } from 'vue'
+import UniCollapse from '@/components/UniCollapse.vue'
+import UniCollapseItem from '@/components/UniCollapseItem.vue'
 import { productRules } from '@/domain/productRules'
 import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices, tell } from '@/notices'
+import { pages } from '@/pages'
 import { useDetail } from '@/pages/product/detail'
 import { storage } from '@/storage'
 import { runPage, signIn, startApp } from './app'
@@ -297,9 +300,37 @@ describe('sharing', () => {
     ])
   })
 
-  test('is not offered for some products', async () => {
-    await open({ isShare: '1' })
+  test.each([{ isShare: '1' }, { id: 'gone' }])('is not offered for %o', async (product) => {
+    await open(product)
     await share(true)
     expect(told()).toEqual(['later'])
+  })
+})
+
+describe('collapsible sections', () => {
+  function mount(accordion: boolean) {
+    const section = (title: string, disabled = false) => h(UniCollapseItem, { title, disabled }, () => title)
+    const sections = () => [section('a'), section('b'), section('c', true)]
+    const root = document.createElement('div')
+    createApp({ render: () => h(UniCollapse, { accordion }, sections) }).mount(root)
+    const titles = [...root.querySelectorAll('button')]
+    return async (index: number) => {
+      titles[index].click()
+      await nextTick()
+      return titles.map((title) => title.getAttribute('aria-expanded'))
+    }
+  }
+
+  test('open and close one by one, in an accordion one at a time, and never without a body', async () => {
+    const tap = mount(false)
+    expect(await tap(0)).toEqual(['true', 'false', 'false'])
+    expect(await tap(1)).toEqual(['true', 'true', 'false'])
+    expect(await tap(0)).toEqual(['false', 'true', 'false'])
+    expect(await tap(2)).toEqual(['false', 'true', 'false'])
+
+    const tapAccordion = mount(true)
+    await tapAccordion(0)
+    expect(await tapAccordion(1)).toEqual(['false', 'true', 'false'])
+    expect(await tapAccordion(1)).toEqual(['false', 'false', 'false'])
   })
 })

@@ -55,7 +55,7 @@ export function useDetail(page: Page) {
   }
 
   async function share() {
-    if (sameCode(product.isShare, 1)) return
+    if (!product.prodName || sameCode(product.isShare, 1)) return
     if (!(await ask({ title: '分享', text: '是否分享到微信' }))) return showNotice('已取消')
     const { agentName = '', agentCode = '' } = userInfo()
     await shareLink({
