@@ -27,6 +27,8 @@ export interface Question {
   text: string
   /** Without a cancel button the only answer is yes. */
   cancel?: boolean
+  /** The yes button doesn't stand out. */
+  plain?: boolean
 }
 
 let questions: Promise<unknown> = Promise.resolve()

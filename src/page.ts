@@ -41,8 +41,8 @@ export function createPage(route: string, query: Query) {
     route,
     query,
     row,
-    /** What the title bar shows; `title` may be changed while the page is open. */
-    bar: reactive({ title: row.title ?? '', search: '' }),
+    /** What the title bar shows; the page may change it while it is open. */
+    bar: reactive({ title: row.title ?? '', search: '', buttons: row.buttons ?? [] }),
     /** The loading overlay: shown at all, and (once the first wait is over) letting the page show through. */
     overlay,
     /** What pages above this one may call or change, by name. */

@@ -275,10 +275,11 @@ describe('the application', () => {
 })
 
 describe('sharing', () => {
-  /** Answers the dialog, if one comes, and lets everything happen that follows. */
+  /** Taps the button, if there is one, answers the dialog and lets everything happen that follows. */
   async function share(answer: boolean) {
     openDialog.mockResolvedValueOnce(answer)
-    topPage.value!.onBarButton.run(0, 'share')
+    const { bar, onBarButton } = topPage.value!
+    bar.buttons.forEach(({ kind }, index) => onBarButton.run(index, kind))
     await tell('later')
   }
 

@@ -5,8 +5,15 @@ import type { Question } from '@/notices'
 
 export { closeDialog } from 'vant/es/dialog'
 
-export function openDialog({ title = '提示', text, cancel = true }: Question) {
-  const answer = showDialog({ title, message: text, showCancelButton: cancel, closeOnPopstate: false })
+export function openDialog({ title = '提示', text, cancel = true, plain }: Question) {
+  const answer = showDialog({
+    title,
+    message: text,
+    showCancelButton: cancel,
+    confirmButtonText: '确定',
+    confirmButtonColor: plain ? '#000' : undefined,
+    closeOnPopstate: false,
+  })
   return answer.then(
     () => true,
     () => false,

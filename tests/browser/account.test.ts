@@ -61,7 +61,7 @@ test('signing out leaves the form filled in, and the next start waits', async ({
   await phone.goBack()
   await phone.getByText('是否退出登录').waitFor({ state: 'hidden' })
   await tap(phone, '退出登录')
-  await tap(phone, '确认')
+  await tap(phone, '确定')
 
   for (const start of ['the same', 'the next']) {
     await arriveAt(phone, '/pages/login/login')
@@ -82,6 +82,6 @@ test('an update may be declined once in a run, or is forced', async ({ phone, de
   await phone.reload()
   await phone.getByText('有新版本，确认更新？').waitFor()
   expect(await phone.getByRole('button', { name: '取消' }).isVisible()).toBe(false)
-  await tap(phone, '确认')
+  await tap(phone, '确定')
   await phone.getByText('正在安装中...').waitFor()
 })

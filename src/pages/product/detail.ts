@@ -35,6 +35,7 @@ export function useDetail(page: Page) {
     }
     Object.assign(product, reply.data)
     page.bar.title = product.prodName ?? ''
+    if (sameCode(product.isShare, 1)) page.bar.buttons = []
     await priceFirst()
   }
 
@@ -55,8 +56,8 @@ export function useDetail(page: Page) {
   }
 
   async function share() {
-    if (!product.prodName || sameCode(product.isShare, 1)) return
-    if (!(await ask({ title: '分享', text: '是否分享到微信' }))) return showNotice('已取消')
+    if (!product.prodName) return
+    if (!(await ask({ title: '分享', text: '是否分享到微信', plain: true }))) return showNotice('已取消')
     const { agentName = '', agentCode = '' } = userInfo()
     await shareLink({
       // The hosted page knows the agent by the token.

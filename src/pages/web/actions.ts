@@ -27,7 +27,7 @@ const confirmed =
 
 export const closeToHome = confirmed({ text: '确认返回首页' }, () => switchTab(homePage))
 
-const confirmedShare = (action: Action) => confirmed({ title: '分享', text: '是否分享到微信' }, action)
+const confirmedShare = (action: Action) => confirmed({ title: '分享', text: '是否分享到微信', plain: true }, action)
 
 export const shareProposal = confirmedShare(({ page, opened }) => shareLink(proposalCard(page.query, opened)))
 
