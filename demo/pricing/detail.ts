@@ -33,8 +33,8 @@ export function productDetail(product: Product, site: string): ProductRecord {
     ...notice(product, site),
     prodFeature: `
       ${advertised < 0 ? '' : `<img src="${site}/picture/banner/${advertised}.svg" alt="">`}
-      ${list(features)}
-      ${prodTag && `<p><strong>${prodTag.replaceAll(',', ' · ')}</strong></p>`}`,
+      ${prodTag && `<p><strong>${prodTag.replaceAll(',', ' · ')}</strong></p>`}
+      ${list(features)}`,
     insureInform: `
       <table>
         <tr><td>投保年龄</td><td>${ages}</td></tr>
@@ -46,7 +46,7 @@ export function productDetail(product: Product, site: string): ProductRecord {
     isShare: 0,
     isProjectPlan: forIndividuals ? 0 : 1,
     isShowAmount: 0,
-    isShowBirthday: 0,
+    isShowBirthday: kind === '其他' ? 1 : 0,
     bannerImageUrl: `/picture/card/${id}.svg`,
     shareImageUrl,
     ...special[id],

@@ -9,9 +9,9 @@ export function mainPremium(main: Chosen, age: number) {
 }
 
 /** Riders are paid as often as the main risk. A waiver costs a part of the premium that it waives. */
-export function riderPremium(rider: Chosen, age: number, main: Chosen, mainPremium: string) {
+export function riderPremium(rider: Chosen, age: number, main: Chosen, premium: string) {
   const { waiverFor, amount } = rider.risk
-  const waived = main.risk.amount?.name === '保费' ? main.amount : mainPremium
+  const waived = main.risk.amount?.name === '保费' ? main.amount : premium
   const more = waiverFor ? waived : paysMonthly(main) ? monthlyPart : 1
   return multiply([...factorsOf(rider, age), more], amount?.least)
 }

@@ -83,7 +83,7 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
     riders: [...riders.rivalMedical, ...usual],
   }),
 
-  // A year's cover is paid at once, but nothing goes on that could be waived.
+  // Covers a single year: there are no later premiums to spread or to waive.
   '46eb90d8ce7543ebbffd6fcd6d1b8242': ({ main }) => ({
     main: { ...main, choices: main.choices!.filter(({ name }) => name !== '交费期间') },
     riders: [riders.hospitalCash],

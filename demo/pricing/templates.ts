@@ -31,7 +31,7 @@ export const templates: Record<Kind, (product: Product) => Tariff> = {
       amount: offered([3000000]),
       choices: [
         socialSecurity({ 有社保: 1, 无社保: 1.8 }),
-        occupationClass({ '1-4类': 1, '5-6类': 0 }),
+        occupationClass({ '1-3类': 1, '4类': 1.2, '5-6类': 0 }),
         frequency({ '12-年交': 1, '1-月交': 0.088 }),
         termOf(product),
       ],

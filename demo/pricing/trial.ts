@@ -64,12 +64,12 @@ function priceRisks(chosen: Chosen[], insured: Person, applicant: Person): Price
     const offered = rider.taken || !misfit(rider, chosen)
     return riderItem(rider, riderPremium(rider, age, main, premium), offered)
   })
-  const taken = additionalRiskList.filter(({ insured }) => insured)
+  const premiums = additionalRiskList.map((rider) => (rider.insured ? rider.premium : 0))
   const asksApplicant = riders.some(({ risk, taken }) => taken && risk.waiverFor === 'applicant')
   return {
     mainRisk: riskItem(main, premium),
     additionalRiskList,
-    computeResult: asSent(sumMoney([premium, ...taken.map(({ premium }) => premium)])),
+    computeResult: asSent(sumMoney([premium, ...premiums])),
     birthday: insured.birthday,
     minBirthday: midnight(insured.minBirthday),
     maxBirthday: midnight(insured.maxBirthday),
