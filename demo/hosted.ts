@@ -51,6 +51,22 @@ export function vehicleCollection(demo: State) {
   })
 }
 
+/** Shows the document that its address names. */
+export function documentViewer() {
+  return new Hono().get('/pdf.html', (c) => {
+    const name = c.req.query('file')?.split('/').at(-1) ?? '没有指定文件'
+    return c.html(
+      hostedPage(
+        name,
+        html`<section>
+          <h1>${name.replace('.pdf', '')}</h1>
+          <p>本公司是依法设立的保险代理机构，接受保险公司委托，向您介绍并代办本产品。投保前请仔细阅读保险条款。</p>
+        </section>`,
+      ),
+    )
+  })
+}
+
 /** A proposal book, as the proposal service builds it for a customer. */
 export function proposalBooks() {
   return new Hono()
@@ -112,6 +128,20 @@ export function insurerSite() {
           html`<section>
             <h1>承保前撤单通知书</h1>
             <p>根据您的申请，本公司同意撤销投保申请，已交保费将在五个工作日内退回原账户。</p>
+          </section>`,
+        ),
+      ),
+    )
+    .get('/questionnaire', (c) =>
+      c.html(
+        hostedPage(
+          '健康问卷',
+          html`<section>
+            <h1>健康问卷</h1>
+            <p>根据您的回答，核保通过。</p>
+            <button data-open="/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92?questionnaireId=Q20270101">
+              继续投保
+            </button>
           </section>`,
         ),
       ),

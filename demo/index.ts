@@ -3,12 +3,12 @@ import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
 import { control } from './control.ts'
-import { hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
+import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
 import { occupations } from './occupations.ts'
-import { partnerLinks, partnerPages } from './partner.ts'
+import { insurerGateways, partnerLinks, partnerPages } from './partner.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
@@ -54,6 +54,7 @@ export function createDemo(): Demo {
   app.route('/2.0/prod/api/product', productCatalogue(demo))
   app.route('/2.0/prod/api/InsuredArea', occupations(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
+  app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
@@ -61,6 +62,7 @@ export function createDemo(): Demo {
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))
+  app.route('/norvane/pdf', documentViewer())
   app.route('/customerH5', vehicleCollection(demo))
 
   function services() {

@@ -23,6 +23,13 @@ export function partnerLinks(demo: State) {
     })
 }
 
+/** What the app asks insurers through the agency's gateway. */
+export function insurerGateways(demo: State) {
+  return new Hono().get('/zhongAn/questionnaireId', signedIn(demo), (c) =>
+    ok({ redirectPage: new URL('/2.0/insurer/questionnaire', c.req.url).href }),
+  )
+}
+
 /** The partners' own sites, as far as the app leads there. */
 export function partnerPages() {
   return new Hono()

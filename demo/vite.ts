@@ -3,7 +3,7 @@ import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 import { firstPassword } from './data.ts'
 import { createDemo } from './index.ts'
 
-const servicePath = /^\/(2\.0|carImage|app|customerH5|demo)([/?]|$)/
+const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|demo)([/?]|$)/
 
 /** Answers the app's requests inside Vite's own server. */
 export function demoServices(): Plugin {
