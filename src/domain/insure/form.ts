@@ -1,0 +1,54 @@
+import { sameCode, type Code } from '../codes'
+import type { Product } from '../trial/product'
+import { chosenOption, itemOf, type FormModule, type InsureItem } from './items'
+
+/** An answer of a health notice. */
+export interface NoticeAnswer {
+  problemNo: string
+  /** "0" the insured's, "1" the applicant's, "2" the agent's. */
+  problemType: string
+  /** "1" yes, "0" no, "2" doesn't apply. */
+  problemStatus: string
+  problemText: string
+  serialNumber?: string
+}
+
+/** An application in progress: what the rules read and change. */
+export interface InsureForm {
+  insureItemList: FormModule[]
+  /** The product with the state of its last trial. */
+  productInfo: Product
+  /** The id of the saved application; empty until there is one. */
+  insuredId: string
+  /** Whether a saved application was opened. */
+  reopened: boolean
+  /** 1 while a premium waiver covers the applicant. */
+  huoMianType: Code
+  /** The renewal items are asked for. */
+  showRiskInfo: boolean
+  /** Stops the sale while it isn't empty. */
+  computeTip: string
+  /** The last trial priced the product for these ages. */
+  istrialSuccess: boolean
+  /** The occupation is one that the product accepts; `zyStr` says why not. */
+  zyAdopt: boolean
+  zyStr: string
+  apiHealthNoticeVoList: NoticeAnswer[]
+}
+
+export const applicantSection = '投保人信息'
+export const insuredSection = '被保人信息'
+export const policySection = '保单信息'
+
+export const itemsOf = ({ insureItemList }: InsureForm) => insureItemList.flatMap(({ moduleList }) => moduleList)
+
+export const fieldOf = (form: InsureForm, label: string): InsureItem | undefined => itemOf(itemsOf(form), label)
+
+export const sectionOf = ({ insureItemList }: InsureForm, caption: string) =>
+  insureItemList.find(({ moduleName }) => moduleName === caption)
+
+/** Unless the relation says otherwise, the insured is the applicant. */
+export function insuredIsApplicant(form: InsureForm) {
+  const relation = fieldOf(form, 'relaToAppnt')
+  return !relation || sameCode(chosenOption(relation)?.label, '00')
+}
