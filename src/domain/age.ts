@@ -1,7 +1,34 @@
-/** Whole years on a day; both are texts "yyyy-mm-dd". Without a birthday -1. */
+// Named in full, because the demo services import this file as well.
+import { timeFormat } from './date.ts'
+
+/* All dates are texts "yyyy-mm-dd". */
+
+export const todayText = () => timeFormat(Date.now())
+
+/** Whole years on a day. Without a birthday -1. */
 export function ageOn(today: string, birthday: string | undefined): number {
   if (!birthday) return -1
   const years = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4))
   const ahead = birthday.slice(5) > today.slice(5)
   return years && ahead ? years - 1 : years
+}
+
+export const getAge = (birthday: string | undefined, today = todayText()) => ageOn(today, birthday)
+
+function moved(date: string, years: number, days: number) {
+  const [year, month, day] = date.split('-').map(Number)
+  return new Date(Date.UTC(year + years, month - 1, day + days))
+}
+
+const written = (date: Date) => date.toISOString().slice(0, 10)
+
+export const addDays = (date: string, days: number) => written(moved(date, 0, days))
+
+/** From a 29 February to a year without one it is 1 March. */
+export const addYears = (date: string, years: number) => written(moved(date, years, 0))
+
+/** The days from one date to the other, in either order, counting both. */
+export function DateDiff(a: string, b: string) {
+  const milliseconds = Number(moved(a, 0, 0)) - Number(moved(b, 0, 0))
+  return Math.abs(milliseconds) / 86_400_000 + 1
 }

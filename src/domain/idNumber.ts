@@ -1,0 +1,31 @@
+import { addDays } from './age'
+
+/* Resident id numbers: region, birthday, serial number and, since they have 18 digits, a check digit. */
+
+const pattern = /^[1-9]\d{5}(\d{8}\d{3}[\dXx]|\d{6}\d{3})$/
+
+const isOld = (idNumber: string) => idNumber.length === 15
+
+/** The birthday that the number names, as "yyyy-mm-dd". */
+export function getBirthDay(idNumber: string): string {
+  const digits = isOld(idNumber) ? '19' + idNumber.slice(6, 12) : idNumber.slice(6, 14)
+  return `${digits.slice(0, 4)}-${digits.slice(4, 6)}-${digits.slice(6)}`
+}
+
+/** 1 for a man, 0 for a woman. */
+export const getSexByID = (idNumber: string) => Number(idNumber[isOld(idNumber) ? 14 : 16]) % 2
+
+const isRealDate = (date: string) => addDays(date, 0) === date
+
+/** The digits, each weighted with a power of two, leave 1 when divided by 11. X is ten. */
+function hasCheckDigit(idNumber: string) {
+  const sum = [...idNumber].reduce((sum, digit) => (sum * 2 + (Number(digit) >= 0 ? Number(digit) : 10)) % 11, 0)
+  return sum === 1
+}
+
+/** 1 for a valid number, 0 for any other text. */
+export function validateCardNo(idNumber: string): 0 | 1 {
+  const valid =
+    pattern.test(idNumber) && isRealDate(getBirthDay(idNumber)) && (isOld(idNumber) || hasCheckDigit(idNumber))
+  return valid ? 1 : 0
+}
