@@ -4,6 +4,7 @@ import { account } from './account.ts'
 import { agent } from './agent.ts'
 import { control } from './control.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
+import { applications } from './insure/index.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -53,6 +54,7 @@ export function createDemo(): Demo {
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
   app.route('/2.0/prod/api/InsuredArea', occupations(demo))
+  app.route('/2.0/prod/api/insured', applications(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/market/api/news', newsService(demo))
