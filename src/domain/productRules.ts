@@ -22,6 +22,8 @@ interface ProductRule {
   /** The page of its own application; `afterNotice`: only from its notice, otherwise the general form serves it. */
   application?: { page: string; afterNotice?: boolean }
   noticeTitle?: string
+  /** With a premium waiver the notice asks more, on a page of its own. */
+  waiverNotice?: boolean
   /** When points of the notice apply, the insurer asks on, provided this option is chosen. */
   questionnaire?: Condition
   /** Amounts of the main risk that one tap sets; the product's own choice of amounts isn't shown then. */
@@ -98,7 +100,9 @@ export const productRules: Record<string, ProductRule> = {
     },
   },
   '17c58d896d784275856104c8819955a2': { totalIsMainPremium: true },
-  d6fcb89b6ee646b6898236072827240d: { totalIsMainPremium: true },
+  d6fcb89b6ee646b6898236072827240d: { totalIsMainPremium: true, waiverNotice: true },
+  '804abbf52a18408d8ea631a0a6552af1': { waiverNotice: true },
+  '78242bc9b1964654aa70e42a4b48c928': { waiverNotice: true },
   '6d25432950154e5ea94a911cef35808e': {
     minimumByOption: {
       parameter: 'a0595530416c4ed5b5659c21f09ffa48',
@@ -127,6 +131,12 @@ interface InsurerRule {
   twinRiders?: { riders: string[]; name: string; id: string }
   /** In the proposal books one option of a parameter fixes the insured term and drops these riders. */
   basicPart?: { parameter: string; option: string; term: string; riders: string[] }
+  /** How many beneficiaries can be named, if not six. */
+  beneficiaries?: number
+  /** Beneficiaries tell since when their id is valid. */
+  asksIdStart?: boolean
+  /** A household register and a birth certificate of a beneficiary don't expire: their end is fixed, or not asked at all. */
+  familyPapersEnd?: 'fixed' | 'hidden'
 }
 
 /** What holds for all products of an insurer, by insurer organ code. */
@@ -134,10 +144,15 @@ const insurerRules: Record<string, InsurerRule> = {
   8001: {
     twinRiders: { riders: ['CIME_WN0', 'CIME_CN0'], name: '社保', id: '8d08879714b544e4b926e9d73869246f' },
     basicPart: { parameter: '投保选择', option: '基础部分', term: '保障年限', riders: ['CNED_RN0', 'CIED_UN0'] },
+    familyPapersEnd: 'fixed',
   },
+  8005: { beneficiaries: 3 },
+  8021: { beneficiaries: 4 },
   8091: {
     minimumOnly: true,
     ridersByAge: true,
+    asksIdStart: true,
+    familyPapersEnd: 'hidden',
     hidesProtections: true,
     purchaseTip: {
       text: '您将进入投保流程，请您仔细阅读保险条款及各项说明文件。为保护您的合法权益，您的投保操作过程将会被记录。您本次投保的产品由利安人寿保险股份有限公司承保。',

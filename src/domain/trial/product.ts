@@ -86,6 +86,8 @@ export interface RiskClause {
   clauseName: string
   /** The address of the document. */
   value?: string
+  /** The agent has opened it. */
+  ynRequire?: boolean
 }
 
 export interface RiskProtection {
