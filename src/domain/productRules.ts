@@ -34,6 +34,8 @@ interface ProductRule {
   advice?: { when: Record<string, string[]>; text: string }
   /** The proposal books, too, explain what a new and an old customer get. */
   explainsCustomerKind?: boolean
+  /** The parameter that tells from which age the pension is paid: at 55 to women only. */
+  pensionAge?: string
 }
 
 /** What holds for single products, by product id. */
@@ -101,9 +103,10 @@ export const productRules: Record<string, ProductRule> = {
   },
   '17c58d896d784275856104c8819955a2': { totalIsMainPremium: true },
   d6fcb89b6ee646b6898236072827240d: { totalIsMainPremium: true, waiverNotice: true },
-  '804abbf52a18408d8ea631a0a6552af1': { waiverNotice: true },
-  '78242bc9b1964654aa70e42a4b48c928': { waiverNotice: true },
+  '804abbf52a18408d8ea631a0a6552af1': { waiverNotice: true, pensionAge: 'cf83a906174640cf98f929d0145dfa1d' },
+  '78242bc9b1964654aa70e42a4b48c928': { waiverNotice: true, pensionAge: '9509c402784c4bb0a704410020e65aa1' },
   '6d25432950154e5ea94a911cef35808e': {
+    pensionAge: '343938aa81874e69be06cd66d10c7684',
     minimumByOption: {
       parameter: 'a0595530416c4ed5b5659c21f09ffa48',
       productName: '百年悦爱一生养老年金保险',
@@ -137,6 +140,22 @@ interface InsurerRule {
   asksIdStart?: boolean
   /** A household register and a birth certificate of a beneficiary don't expire: their end is fixed, or not asked at all. */
   familyPapersEnd?: 'fixed' | 'hidden'
+  /** Until when the household register of an insured is valid. */
+  registerEnd?: 'majority' | 'never'
+  /** Household registers are taken up to the age of 16, not just below 18. */
+  registerUntil16?: boolean
+  /** The validity of an id card is counted from its start, not from today. */
+  countsIdFromStart?: boolean
+  /** An id number, once entered, leaves the end of the id's validity as it is. */
+  keepsIdEnd?: boolean
+  /** Up to which age a premium waiver covers the applicant. */
+  oldestWaived?: number
+  /** The price depends on the class of the occupation that the form tells. */
+  pricesOccupation?: boolean
+  /** The premium is paid from the applicant's own account. */
+  applicantsAccount?: boolean
+  /** Which banks there are depends on how the premium is paid. */
+  banksByPayType?: boolean
 }
 
 /** What holds for all products of an insurer, by insurer organ code. */
@@ -145,14 +164,23 @@ const insurerRules: Record<string, InsurerRule> = {
     twinRiders: { riders: ['CIME_WN0', 'CIME_CN0'], name: '社保', id: '8d08879714b544e4b926e9d73869246f' },
     basicPart: { parameter: '投保选择', option: '基础部分', term: '保障年限', riders: ['CNED_RN0', 'CIED_UN0'] },
     familyPapersEnd: 'fixed',
+    registerEnd: 'never',
   },
+  8004: { oldestWaived: 60 },
   8005: { beneficiaries: 3 },
-  8021: { beneficiaries: 4 },
+  8018: { registerEnd: 'never' },
+  8021: { beneficiaries: 4, registerEnd: 'majority' },
   8091: {
     minimumOnly: true,
     ridersByAge: true,
     asksIdStart: true,
     familyPapersEnd: 'hidden',
+    registerUntil16: true,
+    countsIdFromStart: true,
+    keepsIdEnd: true,
+    pricesOccupation: true,
+    applicantsAccount: true,
+    banksByPayType: true,
     hidesProtections: true,
     purchaseTip: {
       text: '您将进入投保流程，请您仔细阅读保险条款及各项说明文件。为保护您的合法权益，您的投保操作过程将会被记录。您本次投保的产品由利安人寿保险股份有限公司承保。',
