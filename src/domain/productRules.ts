@@ -144,6 +144,8 @@ interface InsurerRule {
   registerEnd?: 'majority' | 'never'
   /** Household registers are taken up to the age of 16, not just below 18. */
   registerUntil16?: boolean
+  /** Household registers are typed in, not photographed. */
+  typesRegisters?: boolean
   /** The validity of an id card is counted from its start, not from today. */
   countsIdFromStart?: boolean
   /** An id number, once entered, leaves the end of the id's validity as it is. */
@@ -176,6 +178,7 @@ const insurerRules: Record<string, InsurerRule> = {
     asksIdStart: true,
     familyPapersEnd: 'hidden',
     registerUntil16: true,
+    typesRegisters: true,
     countsIdFromStart: true,
     keepsIdEnd: true,
     pricesOccupation: true,
