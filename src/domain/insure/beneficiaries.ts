@@ -30,7 +30,10 @@ export interface Beneficiary {
   grede?: string | number
   /** The share in percent. */
   lot?: string | number
+  /** An invalid id number. */
   isWarn?: boolean
+  /** False where the id doesn't expire. */
+  showIdExp?: boolean
   /** Whether the personal rows are shown: not for the applicant. */
   hOw?: 'show' | 'hide'
 }
@@ -40,9 +43,27 @@ let counter = 0
 /** The form's own key of an entry. */
 export const entryId = () => `module_${Math.floor(Date.now() / 1000) * 1000}${counter++}`
 
+/** What an application is submitted with; the address is its coded side. */
+const submittedFields = [
+  ...['birthday', 'enrichJob', 'grede', 'idExpDate', 'idStartDate', 'idNo', 'idType', 'lot', 'nationality', 'name'],
+  ...['relaToInsured', 'sex', 'phone', 'zipCode', 'area', 'contactAddress'],
+]
+const shownTexts = ['sexP', 'idTypeP', 'relaToInsuredP', 'enrichJobP', 'nationalityP']
+
+export function submittedBeneficiaries(entries: Beneficiary[]) {
+  const coded = entries.map((entry) => ({ ...entry, contactAddress: entry.addressP ?? '' }))
+  return JSON.stringify(coded, submittedFields)
+}
+
+/** As the agent leaves them, for the service to keep. */
+export const draftBeneficiaries = (entries: Beneficiary[]) =>
+  JSON.stringify(entries, (key, value) => (shownTexts.includes(key) ? undefined : value))
+
+/** Reads both shapes: only a draft tells the coded address beside the shown one. */
 function restore(entry: Beneficiary): Beneficiary {
   if (!entry.relaToInsured) return entry
-  const { contactAddress = '', enrichJob } = entry
+  const { addressP, contactAddress, enrichJob } = entry
+  const address = addressP || contactAddress || ''
   return {
     ...entry,
     id: entryId(),
@@ -53,8 +74,8 @@ function restore(entry: Beneficiary): Beneficiary {
     // The detailed address is to be entered again.
     area: '',
     address: '',
-    addressP: entry.addressP ?? contactAddress,
-    contactAddress: pathNames(contactAddress),
+    addressP: address,
+    contactAddress: pathNames(address),
     ...(enrichJob && { enrichJobP: pathNames(enrichJob) }),
     ...(!sameCode(codeOf(entry.relaToInsured), '00') && { hOw: 'show' as const }),
   }

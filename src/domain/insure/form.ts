@@ -36,6 +36,19 @@ export interface InsureForm {
   apiHealthNoticeVoList: NoticeAnswer[]
 }
 
+/** Why an application doesn't go on. A short notice, or a dialog to be acknowledged. */
+export interface Fault {
+  text: string
+  brief: boolean
+}
+
+/** The phone's key-value storage. */
+export interface Storage {
+  get(key: string): string
+  set(key: string, text: string): void
+  remove(key: string): void
+}
+
 export const applicantSection = '投保人信息'
 export const insuredSection = '被保人信息'
 export const policySection = '保单信息'
@@ -43,6 +56,8 @@ export const policySection = '保单信息'
 export const itemsOf = ({ insureItemList }: InsureForm) => insureItemList.flatMap(({ moduleList }) => moduleList)
 
 export const fieldOf = (form: InsureForm, label: string): InsureItem | undefined => itemOf(itemsOf(form), label)
+
+export const valueOf = (form: InsureForm, label: string) => fieldOf(form, label)?.subValue ?? ''
 
 export const sectionOf = ({ insureItemList }: InsureForm, caption: string) =>
   insureItemList.find(({ moduleName }) => moduleName === caption)
