@@ -1,44 +1,72 @@
-import type { ServedItem } from '../../src/domain/insure/items.ts'
-import type { Product } from '../catalogue.ts'
+import type { ItemOption, ServedItem } from '../../src/domain/insure/items.ts'
+import { choiceValue } from '../../src/domain/insure/values.ts'
+import type { Kind, Product } from '../catalogue.ts'
 import { idOf } from '../pricing/ids.ts'
-import { others, personal } from './fields.ts'
+import { tariffOf } from '../pricing/tariffs.ts'
+import { financialInquiry } from './financial.ts'
+import { formOf, type Form } from './insurers.ts'
+import { personal, single, type Asked } from './questions.ts'
 
-const form = `
-  投保人信息 | appnt* Name IdType IdNo IdExpDate Sex Birthday Nationality MaritalStatus Stature Weight JobCode Salary Income IncomeNote Mobile Email? Area Address ZipCode
-  被保人信息 | relaToAppnt insuredIsInsure insured* Name IdType IdNo IdExpDate Sex Birthday MaritalStatus Stature Weight JobCode Salary? Mobile Email? Area Address
-  保单信息 | delivery dispute arbitration accType accArea accNo
-  续保信息 | riskRenew autoPayFlag
-  续期缴费信息 | secAccType secAccArea secBankAccNo
-  受益人信息 | beneficiary
-`
-
-/** What the product's application form asks, in its order. */
-export function itemsOf({ id }: Product): ServedItem[] {
-  return form
-    .trim()
-    .split('\n')
-    .flatMap((line) => {
-      const [moduleName, keys] = line.split('|').map((cell) => cell.trim())
-      return readKeys(keys).map(({ label, field, isRequired }) => ({
-        id: idOf(id, label),
-        moduleName,
-        label,
-        isRequired,
-        ...field,
-      }))
-    })
+/** What a kind of insurance asks beyond its insurer's questions. */
+const kinds: Record<Kind, { person: string; policy: string }> = {
+  重疾: { person: 'Stature Weight', policy: '' },
+  寿险: { person: 'Stature Weight', policy: '' },
+  医疗: { person: 'Stature Weight SocialSecurity', policy: 'startDate' },
+  意外: { person: 'SocialSecurity', policy: 'startDate' },
+  年金: { person: '', policy: 'LiveGetMode RelaPrtNo' },
+  其他: { person: '', policy: 'startDate' },
 }
 
-/** Behind "appnt*" or "insured*" stand the ends of keys of that person. */
-function readKeys(keys: string) {
-  let person = ''
-  return keys.split(' ').flatMap((key) => {
-    if (key.endsWith('*')) {
-      person = key.slice(0, -1)
-      return []
-    }
-    const name = key.replace('?', '')
-    const field = person ? personal[name] : others[name]
-    return { label: person + name, field, isRequired: key.endsWith('?') ? 0 : 1 }
-  })
+/** Sold for sums that the insurer wants explained. */
+const explained = ['17c58d896d784275856104c8819955a2']
+
+/** What the product's application form asks, in the order on which the app relies. */
+export function itemsOf(product: Product): ServedItem[] {
+  const form = formOf(product.insOrganCodeId)
+  const { person, policy } = kinds[product.kind]
+  const read = (keys: string, whose?: string) => readQuestions(keys, form, whose)
+
+  const sections: Record<string, Asked[]> = {
+    投保人信息: read(`${form.applicant} ${person}`, 'appnt'),
+    被保人信息: [relation(product, form), ...read(`${form.insured} ${person}`, 'insured')],
+    保单信息: read(`${policy} ${form.policy}`),
+    ...(explained.includes(product.id) && financialInquiry),
+    续保信息: isRenewable(product) ? read(form.renewal) : [],
+    续期缴费信息: read(form.laterAccount),
+    受益人信息: read('beneficiary'),
+  }
+  return Object.entries(sections).flatMap(([moduleName, asked]) =>
+    asked.map((question) => ({
+      id: idOf(product.id, question.label),
+      moduleName,
+      points: (question.limitType ? '请输入' : '请选择') + question.name,
+      ...question,
+    })),
+  )
+}
+
+/** Children aren't insured by themselves. */
+function relation({ description }: Product, form: Form): Asked {
+  const [question] = readQuestions('relaToAppnt', form)
+  const [, oldest = 100] = /-(\d+)周岁/.exec(description) ?? []
+  const usual = Number(oldest) < 18 ? '子女' : '本人'
+  const option = (JSON.parse(question.optValue!) as ItemOption[]).find(({ name }) => name === usual)
+  return { ...question, defValue: choiceValue(option!) }
+}
+
+function isRenewable(product: Product) {
+  const { main, riders = [] } = tariffOf(product)
+  return [main, ...riders].some(({ lasting }) => lasting)
+}
+
+function readQuestions(keys: string, { differently }: Form, whose = ''): Asked[] {
+  return keys
+    .split(' ')
+    .filter(Boolean)
+    .map((key) => {
+      const name = key.replace('?', '')
+      const label = personal[name] ? whose + name : name
+      const question = personal[name] ?? single[name]
+      return { label, isRequired: key === name ? 1 : 0, ...question, ...differently[name], ...differently[label] }
+    })
 }
