@@ -1,0 +1,116 @@
+import type { Code, NamedCode } from '../codes'
+import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { insurerRule } from '../productRules'
+import { entryId, type Beneficiary } from './beneficiaries'
+import { relationsOf, sexes } from './beneficiaryLists'
+import { fieldOf, valueOf, type InsureForm } from './form'
+import { isIn, type InsureItem } from './items'
+
+/** Who receives the benefit: whom the law names, or whom the agent enters. */
+export const beneficiaryKinds = ['法定受益人', '指定受益人']
+const named = beneficiaryKinds[1]
+
+export const areNamed = ({ defValue }: InsureItem) => defValue === named
+
+const choice = ({ name, code }: NamedCode) => `${name}:${code}`
+
+/** The applicant, until another relation is chosen. */
+export function newBeneficiary(insurer: Code): Beneficiary {
+  const [relation] = relationsOf(insurer)
+  return {
+    id: entryId(),
+    hOw: 'hide',
+    relaToInsured: choice(relation),
+    relaToInsuredP: relation.name,
+    grede: 1,
+    lot: '',
+    name: '',
+    sex: '',
+    sexP: '',
+    birthday: '',
+    idType: '身份证:0',
+    idTypeP: '身份证',
+    idNo: '',
+    isWarn: false,
+    idStartDate: '',
+    idExpDate: '',
+    showIdExp: true,
+    nationality: '中国:37',
+    nationalityP: '中国',
+    enrichJob: '',
+    enrichJobP: '',
+    phone: '',
+    zipCode: '',
+    contactAddress: '',
+    addressP: '',
+    area: '',
+  }
+}
+
+/** Begins anew, also when the kind stays the same. */
+export function chooseKind(item: InsureItem, position: number, insurer: Code) {
+  item.defValue = beneficiaryKinds[position]
+  item.subValue = areNamed(item) ? '' : '[]'
+  item.beneficiaryList = areNamed(item) ? [newBeneficiary(insurer)] : []
+}
+
+/** Gives why there can't be another one, if so. */
+export function addBeneficiary({ beneficiaryList }: InsureItem, insurer: Code) {
+  const most = insurerRule(insurer).beneficiaries ?? 6
+  if (beneficiaryList.length >= most) return `指定受益人最多为${most}个`
+  beneficiaryList.push(newBeneficiary(insurer))
+}
+
+/** Of the applicant everything is known already. */
+export function chooseRelation(entry: Beneficiary, relation: NamedCode, insurer: Code) {
+  if (relation === relationsOf(insurer)[0]) {
+    Object.assign(entry, newBeneficiary(insurer), { nationality: '', nationalityP: '' })
+    return
+  }
+  Object.assign(entry, { hOw: 'show', relaToInsured: choice(relation), relaToInsuredP: relation.name })
+}
+
+const isFamilyPaper = ({ idTypeP = '' }: Beneficiary) => /^(户口|出生证)/.test(idTypeP)
+
+/** Nobody picks the end of an id that doesn't expire. */
+export const isIdEndFixed = (entry: Beneficiary, insurer: Code) =>
+  isFamilyPaper(entry) && insurerRule(insurer).familyPapersEnd === 'fixed'
+
+/** Sex and birthday are read from the number of an id card or a household register. */
+export const isReadFromNumber = ({ idTypeP = '' }: Beneficiary) => isIn(idTypeP, '身份证', '户口')
+
+export function chooseIdType(entry: Beneficiary, idType: NamedCode, insurer: Code) {
+  Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '', isWarn: false })
+  Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '' })
+  const end = isFamilyPaper(entry) ? insurerRule(insurer).familyPapersEnd : undefined
+  entry.idExpDate = end ? '1' : ''
+  entry.showIdExp = end !== 'hidden'
+}
+
+export function chooseSex(entry: Beneficiary, sex: NamedCode) {
+  Object.assign(entry, { sex: choice(sex), sexP: sex.name })
+}
+
+export function chooseNationality(entry: Beneficiary, country: NamedCode) {
+  Object.assign(entry, { nationality: choice(country), nationalityP: country.name })
+}
+
+export function enterIdNumber(entry: Beneficiary, idNo: string, insurer: Code) {
+  entry.idNo = idNo
+  if (!isReadFromNumber(entry)) return
+  entry.isWarn = !validateCardNo(idNo)
+  if (entry.isWarn) return
+  chooseSex(entry, sexes[getSexByID(idNo) === 1 ? 0 : 1])
+  entry.birthday = getBirthDay(idNo)
+  const keepsEnd = insurerRule(insurer).keepsIdEnd && !entry.idTypeP?.includes('身份证')
+  if (!keepsEnd) entry.idExpDate = ''
+}
+
+/** "同投保人": what one line of the entry has in common with the applicant. The address brings its place along. */
+export function copyFromApplicant(entry: Beneficiary, field: 'phone' | 'zipCode' | 'area', form: InsureForm) {
+  const labels = { phone: 'appntMobile', zipCode: 'appntZipCode', area: 'appntAddress' }
+  entry[field] = valueOf(form, labels[field])
+  if (field !== 'area') return
+  entry.contactAddress = fieldOf(form, 'appntArea')?.defValue ?? ''
+  entry.addressP = valueOf(form, 'appntArea')
+}
