@@ -65,9 +65,10 @@ export function parseBody(text: string) {
   }
 }
 
+const signIn = () => ({ token: store.token || storage.get('token') })
+
 async function request<Body>(address: string, init: RequestInit, options: Options = {}) {
-  const token = store.token || storage.get('token')
-  const { state, text } = await exchange(address, { ...init, headers: { ...options.header, token } })
+  const { state, text } = await exchange(address, { ...init, headers: { ...options.header, ...signIn() } })
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
   if (state === 200 && sameCode(body?.code, 401)) {
@@ -94,6 +95,20 @@ export const $http = {
     const header = type ? options.header : { ...options.header, 'Content-type': 'application/json' }
     return request<Body>(address, { method: 'POST', body: form ? encode(body) : JSON.stringify(body) }, { header })
   },
+}
+
+/** Sends one file, in the field that the service reads it from. The reply is the caller's to judge: none signs out. */
+export async function upload<Body = Envelope>(
+  address: string,
+  file: { field: string; path: string },
+  fields: Record<string, string> = {},
+): Promise<Result<Body>> {
+  const content = await (await fetch(file.path)).blob()
+  const body = new FormData()
+  Object.entries(fields).forEach(([name, value]) => body.append(name, value))
+  body.append(file.field, content, content.type.replace('/', '.'))
+  const { state, text } = await exchange(address, { method: 'POST', headers: signIn(), body }, networkTimeout.upload)
+  return { data: parseBody(text), state, errMsg: state === 200 ? '' : systemFault }
 }
 
 /**

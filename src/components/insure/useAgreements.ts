@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { prodSarverIP } from '@/config'
-import { isAddress, markRead, type Agreement, type Consent, type ProductClause } from '@/domain/insure/agreements'
+import { isAddress, markRead, type Agreement, type Consent } from '@/domain/insure/agreements'
 import { sameCode } from '@/domain/codes'
-import type { Product } from '@/domain/trial/product'
+import type { Product, RiskClause } from '@/domain/trial/product'
 import { $http, formBody, type Envelope } from '@/http'
 import { openWeb } from '@/web'
 
@@ -25,7 +25,7 @@ export function useAgreements(product: () => Product) {
     Object.assign(popup, { shown: true, title: '产品条款', text: undefined })
   }
 
-  function openClause(clause: ProductClause) {
+  function openClause(clause: RiskClause) {
     if (!isAddress(clause.value)) return
     markRead([clause])
     openWeb(clause.value!)

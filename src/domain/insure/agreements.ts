@@ -1,20 +1,17 @@
 import type { RiskClause } from '../trial/product'
 
-/** What has to be read: marked once the agent has opened it. */
-interface Reading {
-  ynRequire?: boolean
-}
-
-/** Stands in the product: each price brings the clauses anew, and unread. */
-export type ProductClause = RiskClause & Reading
-
-export interface Agreement extends Reading {
+export interface Agreement {
   protocolName: string
   /** The address of a web page, or HTML. */
   protocolContent: string
+  /** The agent has opened it. */
+  ynRequire?: boolean
 }
 
-/** What the agent agrees to before an application goes on, beside the product's clauses. */
+/**
+ * What the agent agrees to before an application goes on. The product's clauses belong to it as well; they stand in the
+ * product, and each price brings them anew, unread.
+ */
 export interface Consent {
   /** The box is ticked. */
   ifAllOnreadly: boolean
@@ -23,7 +20,8 @@ export interface Consent {
 
 export const isAddress = (text = '') => /^https?:\/\//i.test(text)
 
-export const markRead = (readings: Reading[] = []) => readings.forEach((reading) => (reading.ynRequire = true))
+export const markRead = (documents: (Agreement | RiskClause)[] = []) =>
+  documents.forEach((document) => (document.ynRequire = true))
 
 export function consentSentence(agreements: Agreement[]) {
   const names = ['产品条款', ...agreements.map(({ protocolName }) => protocolName)]
