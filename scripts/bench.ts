@@ -152,7 +152,9 @@ async function signIn({ page, idle }: Phone) {
   await idle()
 }
 
+/** The slower of two tabs that have been opened before. */
 async function measureTab(phone: Phone) {
-  await timeTap(phone, 'nav >> text=首页', '/pages/product/index')
-  return timeTap(phone, 'nav >> text=我的', '/pages/mine/index')
+  const home = await timeTap(phone, 'nav >> text=首页', '/pages/product/index')
+  const own = await timeTap(phone, 'nav >> text=我的', '/pages/mine/index')
+  return Math.max(home, own)
 }

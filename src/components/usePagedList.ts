@@ -38,10 +38,10 @@ export function usePagedList<Row, Filter extends object = object>(
     if (request === latest) waiting = false
     if (!reply) return
 
-    const { list = [], total: all = 0 } = reply.data ?? {}
+    const list = reply.data?.list ?? []
     rows.value = page === 1 ? list : [...rows.value, ...list]
     loaded = page
-    total = all
+    total = reply.data?.total ?? 0
   }
 
   return {

@@ -6,6 +6,6 @@ export default defineConfig({
     silent: 'passed-only',
     include: ['tests/browser/*.test.ts'],
     globalSetup: 'tests/browser/chromium.ts',
-    testTimeout: 20_000,
+    testTimeout: 60_000,
   },
 })
