@@ -96,7 +96,7 @@ export const pages: Record<string, PageRow> = {
     buttons: [share],
     view: () => import('./pages/product/detail.vue'),
   },
-  '/pages/product/insureInfo': { title: '填写投保信息' },
+  '/pages/product/insureInfo': { title: '填写投保信息', view: () => import('./pages/product/insureInfo.vue') },
   '/pages/product/plan': { title: '名称', buttons: [share], view: webPage },
   '/pages/product/payAX': { title: '支付信息' },
   '/pages/product/payBN': { title: '百年支付信息' },

@@ -1,0 +1,93 @@
+import { sameCode, type Code } from '@/domain/codes'
+import type { NoticeAnswer } from '@/domain/insure/form'
+import type { ServedItem } from '@/domain/insure/items'
+import { isOn } from '@/domain/trial/choices'
+import type { PricedProduct, Product } from '@/domain/trial/product'
+import { formatDate } from '@/filter'
+import type { Query } from '@/page'
+import { storage } from '@/storage'
+
+/** What the form begins with. */
+export interface Opening {
+  product: Product
+  /** The id of the saved application. */
+  insuredId: string
+  /** The fields of a saved application; those of a new one are asked for. */
+  items?: ServedItem[]
+  /** The applicant's premium waiver is taken. */
+  huoMianType: Code
+}
+
+/** A saved application, as the order lists store it. */
+interface SavedApplication {
+  id: string
+  productId: string
+  productType?: string
+  organCode?: Code
+  clientData?: string
+  outerLink?: string
+  apiInsuredItemList: ServedItem[]
+  apiRateComputeVO: PricedProduct
+}
+
+const isWaiver = ({ exemptFlag }: { exemptFlag?: Code }) => isOn(exemptFlag)
+
+/** Limits come with slashes or a time. */
+function withPlainDates(product: Product): Product {
+  const { birthday, minBirthday, maxBirthday } = product
+  return {
+    ...product,
+    birthday: formatDate(birthday),
+    minBirthday: formatDate(minBirthday),
+    maxBirthday: formatDate(maxBirthday),
+  }
+}
+
+/** The product as its page priced it, without the waivers: whom they cover is known only here. */
+function newApplication(): Opening | undefined {
+  const product = storage.read<Product>('productInfo1')
+  if (!product) return undefined
+  product.additionalRiskList?.filter(isWaiver).forEach((rider) => (rider.insured = 0))
+  return { product: withPlainDates(product), insuredId: '', huoMianType: 0 }
+}
+
+function savedApplication(): Opening | undefined {
+  const saved = storage.read<SavedApplication>('insuredInfo')
+  if (!saved?.apiRateComputeVO) return undefined
+  const { id, productId, productType, organCode, clientData, outerLink, apiInsuredItemList, apiRateComputeVO } = saved
+  const { mainRisk, additionalRiskList } = storage.read<PricedProduct>('productInfo1') ?? apiRateComputeVO
+  const product = {
+    ...apiRateComputeVO,
+    mainRisk,
+    additionalRiskList: additionalRiskList ?? [],
+    id: productId,
+    prodName: apiRateComputeVO.mainRisk.riskName,
+    productType,
+    clientData,
+    outerLink,
+    insOrganCodeId: organCode,
+  }
+  const waived = product.additionalRiskList.some((rider) => isWaiver(rider) && isOn(rider.insured))
+  return { product: withPlainDates(product), insuredId: id, items: apiInsuredItemList, huoMianType: waived ? 1 : 0 }
+}
+
+/** Nothing when the page was opened without what it needs. */
+export const openingOf = ({ pageType }: Query) => (sameCode(pageType, 1) ? savedApplication() : newApplication())
+
+/** The points that apply, as the insurer's web notice names them: "3-7". */
+export function webNoticeAnswers({ impartcode, serialNumber }: Query): NoticeAnswer[] {
+  if (!impartcode || storage.get('healthType') !== '2') return []
+  const answer = { problemType: '0', problemStatus: '1', problemText: '', serialNumber }
+  return impartcode.split('-').map((problemNo) => ({ problemNo, ...answer }))
+}
+
+/** Answers that the page was opened with; what can't be read counts as none. */
+export function noticeAnswers({ informData }: Query): NoticeAnswer[] {
+  try {
+    const text = informData.startsWith('%') ? decodeURIComponent(informData) : informData
+    const answers = JSON.parse(text)
+    return Array.isArray(answers) ? answers : []
+  } catch {
+    return []
+  }
+}
