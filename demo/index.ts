@@ -2,9 +2,12 @@ import { generateKeyPairSync } from 'node:crypto'
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
+import { savedClients } from './clients.ts'
 import { control } from './control.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { applications } from './insure/index.ts'
+import { insurerSteps, signaturePage } from './insure/insurerSteps.ts'
+import { regions } from './insure/regions.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -13,6 +16,7 @@ import { insurerGateways, partnerLinks, partnerPages } from './partner.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
+import { recognition } from './recognition.ts'
 import { freshState, type State } from './state.ts'
 import { version } from './version.ts'
 
@@ -54,14 +58,19 @@ export function createDemo(): Demo {
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
   app.route('/2.0/prod/api/InsuredArea', occupations(demo))
+  app.route('/2.0/prod/api/InsuredArea', regions(demo))
   app.route('/2.0/prod/api/insured', applications(demo))
+  app.route('/2.0/prod/api/client', recognition(demo))
+  app.route('/2.0/prod/api/clientInfo', savedClients(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
+  app.route('/2.0/prod', insurerSteps(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
+  app.route('/2.0/insurer', signaturePage())
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))
   app.route('/norvane/pdf', documentViewer())

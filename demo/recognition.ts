@@ -1,0 +1,50 @@
+import { Hono, type Context } from 'hono'
+import { addYears, todayText } from '../src/domain/age.ts'
+import { ok, refuse, signedIn } from './http.ts'
+import { people } from './people.ts'
+import type { State } from './state.ts'
+
+/** How JPEG, PNG, GIF and WebP files begin. */
+const beginnings = [
+  [0xff, 0xd8, 0xff],
+  [0x89, 0x50, 0x4e, 0x47],
+  [0x47, 0x49, 0x46, 0x38],
+  [0x52, 0x49, 0x46, 0x46],
+]
+
+/** What stands in for looking at the picture: another file shows another card. Nothing for what is no picture. */
+async function look(c: Context) {
+  const { file, ...fields } = await c.req.parseBody()
+  if (!(file instanceof File)) return
+  const bytes = new Uint8Array(await file.arrayBuffer())
+  if (!beginnings.some((beginning) => beginning.every((byte, index) => byte === bytes[index]))) return
+  return { seen: file.name.length + file.size, fields }
+}
+
+const oneOf = <Row>(rows: Row[], seen: number) => rows[seen % rows.length]
+
+function readFront(seen: number, isRegister: boolean) {
+  // Registers are photographed for children, as a rule.
+  const { name, idNumber, sex, birthday, address } = oneOf(isRegister ? people.slice(-3) : people.slice(0, -2), seen)
+  return { Name: name, IdCard: idNumber, Sex: sex, Birthday: birthday, Native: address }
+}
+
+const readBack = () => ({ CardStartDate: addYears(todayText(), -6), CardEndDate: addYears(todayText(), 4) })
+
+/** Reads id cards, household registers and bank cards from their pictures. */
+export function recognition(demo: State) {
+  return new Hono()
+    .use(signedIn(demo))
+    .post('/readIdCard', async (c) => {
+      const picture = await look(c)
+      if (!picture) return refuse('未识别到证件，请重新拍摄')
+      const { seen, fields } = picture
+      return ok(fields.cardType === '2' ? readBack() : readFront(seen, fields.idType === '2'))
+    })
+    .post('/readBankCard', async (c) => {
+      const picture = await look(c)
+      if (!picture) return refuse('未识别到银行卡，请重新拍摄')
+      const digits = '622202' + String(picture.seen).padStart(13, '0')
+      return ok({ cardNumber: digits.replace(/(\d{4})(?=\d)/g, '$1 ') })
+    })
+}
