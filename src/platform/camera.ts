@@ -1,5 +1,6 @@
 import { hideWaiting, showNotice, showWaiting } from '@/notices'
 import { requestPermissions } from './permissions'
+import { drawPicture } from './picture'
 import { onPhone } from './system'
 
 type Source = 'album' | 'camera'
@@ -53,15 +54,7 @@ async function measure(path: string): Promise<Picture> {
 
 /** A copy of the picture as a JPEG, `scale` times as wide and as high. */
 export async function compressImage(path: string, { scale = 1, quality = 0.8 } = {}): Promise<Picture> {
-  const bitmap = await createImageBitmap(await (await fetch(path)).blob())
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(bitmap.width * scale)
-  canvas.height = Math.round(bitmap.height * scale)
-  const drawing = canvas.getContext('2d')!
-  drawing.fillStyle = 'white'
-  drawing.fillRect(0, 0, canvas.width, canvas.height)
-  drawing.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
-  bitmap.close()
+  const canvas = await drawPicture(path, () => scale)
   const copy = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
   if (!copy) throw new Error('The picture is too large to draw')
   return { path: URL.createObjectURL(copy), size: copy.size }

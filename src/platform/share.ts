@@ -3,6 +3,7 @@ import { wechatId, wechatLink } from '@/config'
 import { topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import logo from '@/static/img/login/120.png'
+import { drawPicture } from './picture'
 import { onPhone } from './system'
 
 /** A link as a WeChat chat shows it. */
@@ -16,16 +17,7 @@ export interface LinkCard {
 
 /** A copy small enough for WeChat, which refuses cards with more than 32 kB of picture. */
 async function thumbnail(address: string) {
-  const bitmap = await createImageBitmap(await (await fetch(address)).blob())
-  const scale = Math.min(1, 200 / Math.max(bitmap.width, bitmap.height))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(bitmap.width * scale)
-  canvas.height = Math.round(bitmap.height * scale)
-  const drawing = canvas.getContext('2d')!
-  drawing.fillStyle = 'white'
-  drawing.fillRect(0, 0, canvas.width, canvas.height)
-  drawing.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
-  bitmap.close()
+  const canvas = await drawPicture(address, ({ width, height }) => Math.min(1, 200 / Math.max(width, height)))
   return canvas.toDataURL('image/jpeg', 0.8)
 }
 

@@ -1,0 +1,13 @@
+/** Draws a picture on a white ground, `scale` times as wide and as high. */
+export async function drawPicture(address: string, scale: (picture: ImageBitmap) => number) {
+  const bitmap = await createImageBitmap(await (await fetch(address)).blob())
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(bitmap.width * scale(bitmap))
+  canvas.height = Math.round(bitmap.height * scale(bitmap))
+  const drawing = canvas.getContext('2d')!
+  drawing.fillStyle = 'white'
+  drawing.fillRect(0, 0, canvas.width, canvas.height)
+  drawing.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
+  bitmap.close()
+  return canvas
+}
