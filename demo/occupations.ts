@@ -105,12 +105,16 @@ const selections: Record<string, string[]> = {
 
 /** The product service's lookup of occupations. */
 export function occupations(demo: State) {
-  return new Hono().use(signedIn(demo)).post('/selectChildrenCareer', async (c) => {
-    const { prodId, name } = await readJson(c)
-    const known = tree.filter(({ code }) => selections[prodId]?.includes(code) ?? true)
-    return ok(matching(known, name))
-  })
+  return new Hono()
+    .use(signedIn(demo))
+    .post('/selectCareer', async (c) => ok(knownTo((await readJson(c)).prodId)))
+    .post('/selectChildrenCareer', async (c) => {
+      const { prodId, name } = await readJson(c)
+      return ok(matching(knownTo(prodId), name))
+    })
 }
+
+const knownTo = (prodId: string) => tree.filter(({ code }) => selections[prodId]?.includes(code) ?? true)
 
 /** A group whose own name matches comes whole. */
 function matching(nodes: Node[], text: string): Node[] {

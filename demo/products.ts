@@ -36,9 +36,9 @@ export function productCatalogue(demo: State) {
 }
 
 /** Where the services lie. */
-const siteOf = (c: Context) => new URL('/2.0', c.req.url).href
+export const siteOf = (c: Context) => new URL('/2.0', c.req.url).href
 
-const findProduct = (id: string) => products.find((product) => product.id === id)
+export const findProduct = (id: string) => products.find((product) => product.id === id)
 
 /** An empty filter lets everything pass. */
 function matches(product: Product, { modeType, insOrganCodeId, prodSort, prodName }: Record<string, string>) {

@@ -1,4 +1,5 @@
 import { agents, firstPassword, type Agent } from './data.ts'
+import type { SavedApplication } from './insure/saved.ts'
 import { firstMessages, type Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { Release } from './version.ts'
@@ -14,6 +15,8 @@ export interface State {
   codes: Map<string, string>
   /** Every agent's messages, the newest first. */
   messages: Message[]
+  /** What agents have saved, the latest first. */
+  applications: SavedApplication[]
   /** The version on offer; none: whatever version asks is the newest. */
   release: Release | undefined
   /** Who misbehaves, the latest rule first. */
@@ -27,6 +30,7 @@ export function freshState(): State {
     tokens: new Map(),
     codes: new Map(),
     messages: firstMessages(),
+    applications: [],
     release: undefined,
     rules: [],
   }

@@ -60,13 +60,11 @@ function isRenewable(product: Product) {
 }
 
 function readQuestions(keys: string, { differently }: Form, whose = ''): Asked[] {
-  return keys
-    .split(' ')
-    .filter(Boolean)
-    .map((key) => {
-      const name = key.replace('?', '')
-      const label = personal[name] ? whose + name : name
-      const question = personal[name] ?? single[name]
-      return { label, isRequired: key === name ? 1 : 0, ...question, ...differently[name], ...differently[label] }
-    })
+  const listed = keys.match(/\S+/g) ?? []
+  return listed.map((key) => {
+    const name = key.replace('?', '')
+    const label = personal[name] ? whose + name : name
+    const question = personal[name] ?? single[name]
+    return { label, isRequired: key === name ? 1 : 0, ...question, ...differently[name], ...differently[label] }
+  })
 }

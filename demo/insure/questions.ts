@@ -1,4 +1,4 @@
-import { behaviour, control, type ServedItem } from '../../src/domain/insure/items.ts'
+import type { ServedItem } from '../../src/domain/insure/items.ts'
 import { bankOptions } from './banks.ts'
 
 /** What an application form asks, before a product asks it of someone. */
@@ -10,6 +10,7 @@ export const format = { postalCode: '1', any: '2', whole: '4', email: '8', mobil
 
 type Details = Partial<Question>
 
+/** The app has a control for each `dataType`; `defType` is what a field does beyond holding its value. */
 const ofKind =
   (dataType: number) =>
   (name: string, details: Details = {}): Question => ({ name, dataType, ...details })
@@ -18,16 +19,16 @@ const withOptions = (dataType: number) => (name: string, list: string, details?:
   ofKind(dataType)(name, { optValue: options(list), ...details })
 
 export const text = (name: string, limitType = format.any, details?: Details) =>
-  ofKind(control.text)(name, { limitType, ...details })
+  ofKind(1)(name, { limitType, ...details })
 
-export const day = ofKind(control.date)
-export const choice = withOptions(control.choice)
-const several = withOptions(control.multipleChoice)
-const dropDown = withOptions(control.dropDown)
-const cards = withOptions(control.cards)
-const place = ofKind(control.place)
-const occupation = ofKind(control.occupation)
-const beneficiaries = ofKind(control.beneficiaries)
+export const day = ofKind(4)
+export const choice = withOptions(2)
+const several = withOptions(3)
+const dropDown = withOptions(8)
+const cards = withOptions(9)
+const place = ofKind(7)
+const occupation = ofKind(5)
+const beneficiaries = ofKind(6)
 
 /** A list such as "0 身份证 | 1 护照 / 须在有效期内" as the items carry it. */
 export const options = (list: string) =>
@@ -47,7 +48,7 @@ export const personal: Record<string, Question> = {
   IdType: choice('证件类型', '0 身份证 | 1 护照 | 4 户口本 | F 出生证明 | 14 港澳居民居住证 | 15 台湾居民居住证'),
   IdNo: text('证件号码', format.any, { defType: 1 }),
   IdStartDate: day('证件有效期起期'),
-  IdExpDate: day('证件有效期止期', { defType: behaviour.longTerm }),
+  IdExpDate: day('证件有效期止期', { defType: 3 }),
   Sex: choice('性别', '0 男 | 1 女'),
   Birthday: day('出生日期'),
   Nationality: choice('国籍', '37 中国'),
@@ -59,7 +60,7 @@ export const personal: Record<string, Question> = {
   Company: text('工作单位'),
   Salary: text('年收入（万元）'),
   Income: choice('收入来源', '1 工资薪金 | 2 经营所得 | 3 投资收益 | 9 其他', { defType: '666' }),
-  IncomeNote: text('其他收入来源', format.any, { defType: behaviour.ifOther }),
+  IncomeNote: text('其他收入来源', format.any, { defType: '666i' }),
   TaxStatus: cards(
     '税收居民身份',
     `1 仅为中国税收居民 / 在中国境内有住所，或一年内居住满183天
@@ -88,7 +89,7 @@ export const single: Record<string, Question> = {
   LiveGetMode: choice('年金领取方式', '1 现金领取 | 2 累积生息 | 3 转入万能账户', { defValue: '累积生息:2' }),
   RelaPrtNo: text('万能账户保单号', format.any, { points: '请输入同一投保人名下万能型保险的保单号' }),
   dispute: choice('争议处理方式', '1 诉讼 | 2 仲裁', { defType: '777', defValue: '诉讼:1' }),
-  arbitration: text('仲裁委员会名称', format.any, { defType: behaviour.ifArbitration }),
+  arbitration: text('仲裁委员会名称', format.any, { defType: '777i' }),
   services: several('保单服务', '1 电子发票 | 2 短信通知 | 3 电话回访', { defValue: '短信通知:2,电话回访:3' }),
   selfFlag: choice('自保件、互保件', yesOrNo, { defValue: '否:0' }),
 
@@ -100,10 +101,10 @@ export const single: Record<string, Question> = {
   bankMobile: text('首期银行预留手机号', format.mobile),
   secBankMobile: text('续期银行预留手机号', format.mobile),
   accType: dropDown('开户银行', bankOptions),
-  accArea: place('开户地区', { defType: behaviour.bankRegion }),
+  accArea: place('开户地区', { defType: 555 }),
   accNo: text('银行账号', format.whole),
   secAccType: dropDown('开户银行', bankOptions),
-  secAccArea: place('开户地区', { defType: behaviour.bankRegion }),
+  secAccArea: place('开户地区', { defType: 555 }),
   secBankAccNo: text('银行账号', format.whole),
 
   riskRenew: choice('附加险自动续保', '1 自动续保 | 0 不续保'),

@@ -1,4 +1,7 @@
 import { areaList } from '@vant/area-data'
+import { Hono } from 'hono'
+import { ok, readJson, signedIn } from '../http.ts'
+import type { State } from '../state.ts'
 
 interface Region {
   code: string
@@ -8,21 +11,31 @@ interface Region {
 }
 
 const { province_list, city_list, county_list } = areaList
+const country = readTree(province_list, city_list, county_list)
+/** Banks name the city of an account, not the district. */
+const bankRegions = readTree(province_list, city_list)
 
-/** The regions of a list whose codes begin as the parent's does: two digits for a province, four for a city. */
-function within(parentCode: string, digits: number, list: Record<string, string>, lower: (code: string) => Region[]) {
-  return Object.entries(list)
-    .filter(([code]) => code.slice(0, digits) === parentCode.slice(0, digits))
-    .map(([code, name]) => ({ code, parentCode, name, apiCityList: lower(code) }))
+/** The regions in which a product is sold; under "3" those of banks. */
+export function regions(demo: State) {
+  return new Hono().post('/selectArea', signedIn(demo), async (c) => {
+    const { prodId } = await readJson(c)
+    return ok(prodId === '3' ? bankRegions : country)
+  })
 }
 
-const districts = (city: string) => within(city, 4, county_list, () => [])
-const cities = (province: string) => within(province, 2, city_list, districts)
+/** The provinces, with all that the lists say of them. */
+function readTree(...lists: Record<string, string>[]) {
+  const found = new Map<string, Region>()
+  for (const [code, name] of lists.flatMap((list) => Object.entries(list))) {
+    const region: Region = { code, parentCode: parentOf(code), name, apiCityList: [] }
+    found.set(code, region)
+    found.get(region.parentCode)?.apiCityList.push(region)
+  }
+  return [...found.values()].filter(({ parentCode }) => !parentCode)
+}
 
-/** Every province with its cities, every city with its districts. */
-export const regions: Region[] = within('', 0, province_list, cities)
-
-/** Where banks keep accounts: no districts. */
-export const bankRegions: Region[] = within('', 0, province_list, (province) =>
-  within(province, 2, city_list, () => []),
-)
+/** The digits of a code go in pairs: 130102 is a district of 130100, a city of 130000. */
+function parentOf(code: string) {
+  if (code.endsWith('0000')) return ''
+  return code.endsWith('00') ? code.slice(0, 2) + '0000' : code.slice(0, 4) + '00'
+}

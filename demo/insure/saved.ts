@@ -1,0 +1,35 @@
+import type { ServedItem } from '../../src/domain/insure/items.ts'
+import type { ApplicationRecord } from '../../src/domain/insure/record.ts'
+import { productDetail } from '../pricing/index.ts'
+import type { Product } from '../catalogue.ts'
+import { idOf } from '../pricing/ids.ts'
+import { itemsOf } from './items.ts'
+
+/** An application as its agent left it. */
+export interface SavedApplication extends ApplicationRecord {
+  agentCode: string
+}
+
+/** The application with its product's form, for the app to go on with. */
+export function reopen(application: SavedApplication, product: Product, site: string) {
+  const { id, productId, apiRateComputeVO, apiHealthNoticeVoList } = application
+  const { productType, clientData, outerLink = '', healthType } = productDetail(product, site)
+  return {
+    id,
+    productId,
+    productType,
+    organCode: product.insOrganCodeId,
+    clientData,
+    outerLink,
+    healthType,
+    apiRateComputeVO,
+    apiHealthNoticeVoList,
+    apiInsuredItemList: itemsOf(product).map((item) => answeredItem(item, application)),
+  }
+}
+
+function answeredItem(item: ServedItem, { id, apiInsuredDataList }: SavedApplication) {
+  const itemId = String(item.id)
+  const answer = apiInsuredDataList.find((answer) => answer.itemId === itemId)
+  return { ...item, itemId, dataId: idOf(id, itemId), defValue: answer?.dataLabel ?? '' }
+}
