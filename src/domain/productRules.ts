@@ -138,7 +138,7 @@ interface InsurerRule {
   beneficiaries?: number
   /** Beneficiaries tell since when their id is valid. */
   asksIdStart?: boolean
-  /** A household register and a birth certificate of a beneficiary don't expire: their end is fixed, or not asked at all. */
+  /** Household registers and birth certificates don't expire: a beneficiary's end is fixed, or nobody is asked for it. */
   familyPapersEnd?: 'fixed' | 'hidden'
   /** Until when the household register of an insured is valid. */
   registerEnd?: 'majority' | 'never'

@@ -24,14 +24,13 @@ import { codeOf, placeValue, type Level } from './values'
 
 type Test = (item: InsureItem) => boolean
 
-const is =
-  (...labels: string[]): Test =>
-  ({ label }) =>
-    labels.includes(label)
-const does =
-  (code: number | string): Test =>
-  (item) =>
-    behaves(item, code)
+function is(...labels: string[]): Test {
+  return ({ label }) => labels.includes(label)
+}
+
+function does(code: number | string): Test {
+  return (item) => behaves(item, code)
+}
 
 /** What an answer means for the rest of the form. */
 const effects: [of: Test, effect: (form: InsureForm, item: InsureItem) => FormStep[]][] = [

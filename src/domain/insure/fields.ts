@@ -43,9 +43,9 @@ const textChecks: Record<string, (item: InsureItem, form: InsureForm) => FormSte
 function compareMeasures(item: InsureItem, other?: InsureItem): FormStep[] {
   if (!item.subValue || !other?.subValue) return []
   const [stature, weight] = subjectOf(item) === 'Stature' ? [item, other] : [other, item]
-  const isPlausible = !(Number(stature.subValue) <= Number(weight.subValue))
+  const areMixedUp = Number(stature.subValue) <= Number(weight.subValue)
   const told = `${item.moduleName}:${item.name}为${item.subValue},${other.name}为${other.subValue}`
-  return isPlausible ? [] : [['dialog', told]]
+  return areMixedUp ? [['dialog', told]] : []
 }
 
 /** Sex and birthday follow a valid id number, and with them the price. */

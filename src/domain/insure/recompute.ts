@@ -20,10 +20,8 @@ type Birthdays = Pick<Product, 'birthday' | 'insureBirthday'>
 const isWaived = ({ huoMianType }: InsureForm) => isOn(huoMianType)
 
 function chooseNamed(parameter: RiskParameter, name: string) {
-  chooseAt(
-    parameter,
-    parameter.optionList.findIndex((option) => option.name === name),
-  )
+  const position = parameter.optionList.findIndex((option) => option.name === name)
+  chooseAt(parameter, position)
 }
 
 /**
@@ -32,30 +30,26 @@ function chooseNamed(parameter: RiskParameter, name: string) {
  */
 export function followPersons(form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] {
   const { productInfo: product } = form
-  const isOwn = insuredIsApplicant(form)
+  const forSelf = insuredIsApplicant(form)
   const applicantSex = fieldOf(form, 'appntSex')?.defValue ?? ''
-  const sex = isOwn ? applicantSex : (fieldOf(form, 'insuredSex')?.defValue ?? '')
+  const sex = forSelf ? applicantSex : (fieldOf(form, 'insuredSex')?.defValue ?? '')
 
-  if (isWaived(form)) {
-    const waivers = ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag))
-    waivers
-      .flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
-      .forEach((parameter) => chooseNamed(parameter, applicantSex))
-  } else if (!isOwn && changed && isWithoutEffect(form, changed)) {
-    return []
-  }
-  mainPairs(product)
-    .filter(({ type }) => sameCode(type, parameterType.insuredSex))
-    .forEach((parameter) => chooseNamed(parameter, sex))
+  if (!isWaived(form) && !forSelf && changed && isWithoutEffect(form, changed)) return []
+
+  const waivers = isWaived(form) ? ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
+  const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
+  const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
+  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicantSex))
+  ofInsured.forEach((parameter) => chooseNamed(parameter, sex))
 
   if (!isPensionFor(sex, product)) {
-    form.computeTip = `当前${isOwn ? '投保人' : '被保人'}性别不在领取年龄范围内`
+    form.computeTip = `当前${forSelf ? '投保人' : '被保人'}性别不在领取年龄范围内`
     return [['notice', form.computeTip]]
   }
   return [['recompute', rematch]]
 }
 
-/** Who pays for another person doesn't change the price, unless it couldn't be asked for because of the age. */
+/** Who pays for another person doesn't change the price, unless being too young has kept it from being asked for. */
 const isWithoutEffect = ({ computeTip }: InsureForm, { label }: InsureItem) =>
   ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label) && computeTip !== tooYoung
 
@@ -120,8 +114,10 @@ export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }
   // Who can be insured stays as the form found it.
   const { minBirthday, maxBirthday } = product
   const { computeTip, dialog } = applyReply(product, reply)
-  const clauses = new Map(product.riskClauses?.toReversed().map((clause) => [clause.clauseName, clause]))
-  Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses: [...clauses.values()].reverse() })
+  const riskClauses = product.riskClauses?.filter(
+    ({ clauseName }, index, all) => all.findIndex((clause) => clause.clauseName === clauseName) === index,
+  )
+  Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses })
   Object.assign(form, { computeTip, istrialSuccess: true })
   return [...tell('dialog', dialog), ...tell('notice', reply.validateMsg)]
 }

@@ -1,0 +1,192 @@
+import { describe, expect, test } from 'vitest'
+import type { InsureForm } from '@/domain/insure/form'
+import { followPersons, missPrice, prepareTrial, takePrice } from '@/domain/insure/recompute'
+import { followSocialSecurity, tellSocialSecurity } from '@/domain/insure/socialSecurity'
+import { productRules } from '@/domain/productRules'
+import { parameterType, type Product } from '@/domain/trial/product'
+import { applicant, chosen, formWith, insured, parameter, policy, risk, sexes, today } from './insureForm'
+
+const self = '本人:00'
+const persons = { appntBirthday: '1990-05-06', insuredBirthday: '2020-01-02' }
+
+describe('a change of persons', () => {
+  test.each([
+    ['appntSex', '子女:32', 0, false],
+    ['appntIdNo', '子女:32', 0, false],
+    ['appntBirthday', '子女:32', 0, false],
+    ['appntBirthday', '子女:32', '1', true],
+    ['appntBirthday', self, 0, true],
+    ['insuredSex', '子女:32', 0, true],
+  ])('of %s with the insured %s and waiver %s is priced: %s', (label, kin, huoMianType, priced) => {
+    const { form, find } = formWith([], {}, kin)
+    form.huoMianType = huoMianType
+    expect(followPersons(form, find(label))).toEqual(priced ? [['recompute', false]] : [])
+  })
+
+  test('lets the sexes in the trial follow', () => {
+    const waiver = risk([sexes(parameterType.applicantSex)], { exemptFlag: '1' })
+    const mainRisk = risk([sexes()])
+    const { form, set } = formWith([], { mainRisk, additionalRiskList: [waiver] })
+    set({ appntSex: '女', insuredSex: '女' })
+    form.huoMianType = 1
+    followPersons(form)
+    expect([mainRisk, waiver].map(({ parameterList }) => chosen(parameterList![0]))).toEqual([['女'], ['女']])
+    set({ insuredSex: '' })
+    followPersons(form)
+    expect(chosen(mainRisk.parameterList![0])).toEqual(['女'])
+  })
+
+  test.each([
+    ['55周岁', '男', '当前被保人性别不在领取年龄范围内'],
+    ['55周岁', '女', ''],
+    ['60周岁', '男', ''],
+  ])('with a pension from %s for the sex %s: %s', (age, sex, fault) => {
+    const id = '804abbf52a18408d8ea631a0a6552af1'
+    const pension = parameter(parameterType.choice, [age, '65周岁'], productRules[id].pensionAge)
+    const { form, set } = formWith([], { id, mainRisk: risk([pension]) })
+    set({ insuredSex: sex })
+    expect(followPersons(form)).toEqual(fault ? [['notice', fault]] : [['recompute', false]])
+    expect(form.computeTip).toBe(fault)
+  })
+})
+
+describe('the request of a trial', () => {
+  const ask = (form: InsureForm, first = false) => prepareTrial(form, { first, today })
+
+  test.each([
+    ['子女:32', 0, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
+    [self, 0, { birthday: '1990-05-06' }],
+    [self, 1, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
+  ])('tells the birthdays that count: %s, waiver %s', (kin, huoMianType, birthdays) => {
+    const { form, set } = formWith([], {}, kin)
+    set(persons)
+    form.huoMianType = huoMianType
+    const { mainRisk, additionalRiskList } = form.productInfo
+    expect(ask(form).request).toEqual({ productId: '1', mainRisk, additionalRiskList, ...birthdays })
+  })
+
+  test('goes by the birthday of the first price in a new application', () => {
+    const { form, set } = formWith([], { birthday: '2000-01-01' })
+    set(persons)
+    expect(ask(form, true).request).toMatchObject({ birthday: '2000-01-01' })
+    expect(ask(form, true).request).not.toHaveProperty('insureBirthday')
+  })
+
+  test.each([
+    ['一般职业:01,0-司机:0102,4', '内勤:0101,1', '4'],
+    ['', '内勤:0101,1', '1'],
+    ['', '', 1],
+  ])('tells one insurer the class of %j or %j: %j', (insuredJobCode, appntJobCode, realJobLevel) => {
+    const { form, set } = formWith([], { insOrganCodeId: 8091 })
+    set({ insuredJobCode, appntJobCode })
+    expect(ask(form).request).toMatchObject({ realJobLevel })
+  })
+
+  const limits = { minBirthday: '1960-06-15', maxBirthday: '2026-05-15' }
+  const outside = '年龄不在投保范围内'
+  const oldWaiver = '投保豁免险的情况下，投保人年龄不能超过60岁。'
+  test.each<[string, string, string | number, Partial<Product>, string]>([
+    ['2008-06-16', '2020-01-02', 0, {}, '投保人年龄不能小于18岁'],
+    ['2008-06-15', '2020-01-02', 0, {}, ''],
+    ['1965-06-15', '2020-01-02', 1, { insOrganCodeId: '8004' }, oldWaiver],
+    ['1965-06-16', '2020-01-02', 1, { insOrganCodeId: '8004' }, ''],
+    ['1965-06-15', '2020-01-02', 0, { insOrganCodeId: '8004' }, ''],
+    ['1965-06-15', '2020-01-02', 1, {}, ''],
+    ['1990-05-06', '2026-05-16', 0, limits, outside],
+    ['1990-05-06', '2026-05-15', 0, limits, ''],
+    ['1990-05-06', '1960-06-14', 0, limits, outside],
+    ['1990-05-06', '', 0, limits, ''],
+  ])('applicant %s, insured %s, waiver %s, %o: %s', (appntBirthday, insuredBirthday, waiver, product, refusal) => {
+    const { form, set } = formWith([], product)
+    set({ appntBirthday, insuredBirthday })
+    Object.assign(form, { huoMianType: waiver, istrialSuccess: true })
+    const { steps, request } = ask(form)
+    expect([steps, Boolean(request)]).toEqual(refusal ? [[['notice', refusal]], false] : [[], true])
+    const canGoOn = form.istrialSuccess && !form.computeTip
+    expect(canGoOn).toBe(!refusal)
+  })
+
+  test('that was held up by the age goes out once the age is right', () => {
+    const { form, find, set } = formWith()
+    set({ appntBirthday: '2010-01-01' })
+    ask(form)
+    set({ appntBirthday: '1990-01-01' })
+    expect(followPersons(form, find('appntBirthday'))).toEqual([['recompute', false]])
+  })
+
+  test('carries amounts that were put right, and says so', () => {
+    const mainRisk = risk([], { amountType: 1, amount: 5, minAmount: 1000, rangeAmountMultiple: 1000 })
+    const { steps, request } = ask(formWith([], { mainRisk }).form)
+    expect(steps).toEqual([['dialog', expect.stringContaining('金生')]])
+    expect(request?.mainRisk?.amount).toBe(1000)
+  })
+})
+
+describe('a price', () => {
+  const clause = (clauseName: string, value: string) => ({ clauseName, value })
+  const reply = {
+    productRateVO: { mainRisk: risk(), additionalRiskList: [], computeResult: 900, minBirthday: '1900-01-01 00:00:00' },
+    riskClauses: [clause('甲', '1'), clause('乙', '2'), clause('甲', '3')],
+  }
+
+  test('is taken over with the birthday that was asked for', () => {
+    const { form } = formWith([], { minBirthday: '1960-01-01', birthday: '1970-01-01' })
+    form.computeTip = '旧'
+    expect(takePrice(form, reply, { birthday: '2020-01-02' })).toEqual([])
+    expect(form).toMatchObject({ computeTip: '', istrialSuccess: true })
+    expect(form.productInfo).toMatchObject({
+      computeResult: 900,
+      birthday: '2020-01-02',
+      minBirthday: '1960-01-01',
+      riskClauses: [clause('甲', '1'), clause('乙', '2')],
+    })
+  })
+
+  test('can be one that is not for sale', () => {
+    const { form } = formWith()
+    expect(takePrice(form, { ...reply, validateMsg: '保额过高' }, {})).toEqual([['notice', '保额过高']])
+    expect(form).toMatchObject({ computeTip: '保额过高', productInfo: { computeResult: 900 } })
+  })
+
+  test.each([undefined, '', '系统异常'])(
+    'that is missing, for the reason %j, stops the sale until one comes',
+    (reason) => {
+      const { form } = formWith()
+      takePrice(form, reply, {})
+      const steps = missPrice(form, reason)
+      expect(form.computeTip).not.toBe('')
+      expect(steps).toEqual([['notice', form.computeTip]])
+      takePrice(form, reply, {})
+      expect(form.computeTip).toBe('')
+    },
+  )
+})
+
+describe('social security', () => {
+  const question = (item: typeof applicant, label: string) => item(label, ['有', '无'], { defType: 99 })
+  const questions = [question(applicant, 'a'), question(insured, 'b'), question(policy, 'c')]
+  const answers = (find: ReturnType<typeof formWith>['find']) => ['a', 'b', 'c'].map((label) => find(label).subValue)
+
+  test.each([
+    ['a', '子女:32', undefined, ['', '', '']],
+    ['b', '子女:32', 1, ['', '', '']],
+    ['c', '子女:32', 1, ['无:1', '无:1', '']],
+    ['a', self, 1, ['无:1', '无:1', '']],
+  ])('answered in %s with the insured %s', (label, kin, told, others) => {
+    const { form, find } = formWith(questions, {}, kin)
+    find(label).selIndex = 1
+    expect(tellSocialSecurity(form, find(label))).toEqual(told === undefined ? [] : [['socialSecurity', told]])
+    expect(answers(find)).toEqual(others)
+  })
+
+  test.each([
+    ['子女:32', ['', '无:1', '无:1']],
+    [self, ['无:1', '无:1', '无:1']],
+  ])('answered in the trial panel, with the insured %s', (kin, expected) => {
+    const { form, find } = formWith(questions, {}, kin)
+    followSocialSecurity(form, 1)
+    expect(answers(find)).toEqual(expected)
+    followSocialSecurity(form, 2)
+    expect(answers(find)).toEqual(expected)
+  })
+})
