@@ -30,5 +30,5 @@ export const relationsOf = (insurer: Code) => relationsByInsurer[String(insurer)
 export const idTypesOf = (insurer: Code): readonly NamedCode[] => idTypesByInsurer[String(insurer)] ?? idTypeList
 export const nationalitiesOf = (insurer: Code) => nationalitiesByInsurer[String(insurer)] ?? nationalities
 export const sexes = list('0 男 | 1 女')
-/** The orders of succession. */
-export const orders = [1, 2, 3, 4, 5, 6]
+/** Who comes before whom. */
+export const orders = [1, 2, 3, 4, 5, 6].map((order) => ({ code: String(order), name: String(order) }))

@@ -3,8 +3,10 @@ import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 import { insurerRule } from '../productRules'
 import { entryId, type Beneficiary } from './beneficiaries'
 import { relationsOf, sexes } from './beneficiaryLists'
+import { canBeForLife, forLife, validityFault, type Id } from './dates'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import { isIn, type InsureItem } from './items'
+import { codeOf } from './values'
 
 /** Who receives the benefit: whom the law names, or whom the agent enters. */
 export const beneficiaryKinds = ['法定受益人', '指定受益人']
@@ -83,7 +85,7 @@ export function chooseIdType(entry: Beneficiary, idType: NamedCode, insurer: Cod
   Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '', isWarn: false })
   Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '' })
   const end = isFamilyPaper(entry) ? insurerRule(insurer).familyPapersEnd : undefined
-  entry.idExpDate = end ? '1' : ''
+  entry.idExpDate = end ? forLife : ''
   entry.showIdExp = end !== 'hidden'
 }
 
@@ -106,10 +108,44 @@ export function enterIdNumber(entry: Beneficiary, idNo: string, insurer: Code) {
   if (!keepsEnd) entry.idExpDate = ''
 }
 
-/** "同投保人": what one line of the entry has in common with the applicant. The address brings its place along. */
-export function copyFromApplicant(entry: Beneficiary, field: 'phone' | 'zipCode' | 'area', form: InsureForm) {
-  const labels = { phone: 'appntMobile', zipCode: 'appntZipCode', area: 'appntAddress' }
-  entry[field] = valueOf(form, labels[field])
+/** What is to be acknowledged, and the date that is emptied then. */
+export interface DateFault {
+  text: string
+  emptied: 'idStartDate' | 'idExpDate'
+}
+
+const idOf = ({ idType, birthday, idStartDate, idExpDate }: Beneficiary): Id => ({
+  type: codeOf(idType),
+  birthday,
+  start: idStartDate,
+  end: idExpDate,
+})
+
+/** Why an id can't end on the day that was picked. */
+export function idEndFault(entry: Beneficiary, insurer: Code, today?: string): DateFault | undefined {
+  const { birthday, idStartDate } = entry
+  if (birthday && idStartDate && idStartDate < birthday) {
+    return { text: '受益人信息-证件有效期不能小于出生日期', emptied: 'idStartDate' }
+  }
+  const fault = validityFault(idOf(entry), insurer, today)
+  return fault ? { text: `受益人信息-证件有效期:年龄${fault}`, emptied: 'idExpDate' } : undefined
+}
+
+/** "长期"; gives why not, if so. */
+export function makeIdLasting(entry: Beneficiary, today?: string) {
+  if (!canBeForLife(idOf(entry), today)) return '当前年龄不可选择长期'
+  entry.idExpDate = forLife
+}
+
+const shared: Partial<Record<keyof Beneficiary, string>> = {
+  phone: 'appntMobile',
+  zipCode: 'appntZipCode',
+  area: 'appntAddress',
+}
+
+/** "同投保人": what one line has in common with the applicant. The detailed address brings its place along. */
+export function copyFromApplicant(entry: Beneficiary, field: keyof Beneficiary, form: InsureForm) {
+  Object.assign(entry, { [field]: valueOf(form, shared[field] ?? '') })
   if (field !== 'area') return
   entry.contactAddress = fieldOf(form, 'appntArea')?.defValue ?? ''
   entry.addressP = valueOf(form, 'appntArea')

@@ -2,6 +2,7 @@ import { getAge } from '../age'
 import type { Consent } from './agreements'
 import { submittedBeneficiaries } from './beneficiaries'
 import { beneficiariesFault } from './beneficiaryChecks'
+import { empty, fill } from './edit'
 import { itemsOf, type Fault, type InsureForm, type Storage } from './form'
 import { behaves, behaviour, control, isKind, type InsureItem } from './items'
 import { personalFault } from './personChecks'
@@ -56,7 +57,8 @@ function walkItems(submission: Submission) {
 function emptyUnasked(item: InsureItem) {
   // An id that doesn't expire.
   if (item.label === 'insuredIdExpDate' && item.subValue === '2') return
-  item.defValue = item.subValue = behaves(item, behaviour.ifOther) ? '无' : ''
+  empty(item)
+  if (behaves(item, behaviour.ifOther)) fill(item, '无')
 }
 
 /** A changed number has to be verified anew. */
