@@ -1,7 +1,10 @@
 import { describe, expect, test } from 'vitest'
 import { addYears, DateDiff, getAge } from '@/domain/age'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
+import { dateLimits, enterDate, enterForLife, fillWindows } from '@/domain/insure/dates'
+import { enterText } from '@/domain/insure/fields'
 import { addressTest, isRightName, regularMatch } from '@/domain/insure/formats'
+import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {
   test.each([
@@ -77,3 +80,190 @@ test.each([
   ['路路路路路1', ''],
   ['路路路路路路', '中同一个字连续出现不能超过5次，请检查'],
 ])('the address %s: %s', (address, fault) => expect(addressTest(address)).toBe(fault))
+
+describe('a typed text', () => {
+  const measures = ['appntStature', 'appntWeight', 'appntSalary'].map((label) => applicant(label))
+  const enter = (label: string, text: string, known: Record<string, string> = {}) => {
+    const { form, find, set } = formWith([...measures, policy('accNo')])
+    set(known)
+    return { steps: enterText(form, find(label), text, today), kept: find(label).subValue }
+  }
+
+  test.each([
+    ['appntStature', '60', { appntWeight: '170' }, '投保人信息:appntStature为60,appntWeight为170'],
+    ['appntWeight', '170', { appntStature: '170' }, '投保人信息:appntWeight为170,appntStature为170'],
+    ['appntWeight', '100', { appntStature: '99.5' }, '投保人信息:appntWeight为100,appntStature为99.5'],
+    ['appntWeight', '60', { appntStature: '170' }, undefined],
+    ['appntWeight', '60', {}, undefined],
+    ['appntSalary', '100', {}, '投保人信息年收入为100万元'],
+    ['appntSalary', '99', {}, undefined],
+    ['accNo', '6222020200112', {}, undefined],
+  ])('stays: %s %s beside %o', (label, text, known, told) => {
+    expect(enter(label, text, known)).toEqual({ steps: told ? [['dialog', told]] : [], kept: text })
+  })
+
+  test.each([
+    ['appntSalary', '十', 'notice', 'appntSalary只能输入数字'],
+    ['appntSalary', '-1', 'dialog', '投保人信息年收入不能是负数'],
+    ['accNo', '622202020011', 'dialog', 'accNo不正确'],
+    ['accNo', '0222020200112', 'dialog', 'accNo不正确'],
+  ])('goes: %s %s', (label, text, what, told) => {
+    expect(enter(label, text)).toEqual({ steps: [[what, told]], kept: '' })
+  })
+
+  test.each([
+    [8091, '王芳'],
+    ['8021', ''],
+  ])('names the account with insurer %s: %j', (insOrganCodeId, holder) => {
+    const { form, find } = formWith([policy('newAccName')], { insOrganCodeId })
+    enterText(form, find('appntName'), '王芳')
+    expect(find('newAccName').subValue).toBe(holder)
+  })
+})
+
+describe('the id number of a person', () => {
+  function enter(number: string, idType = 0, insOrganCodeId: string | number = '8000', key = 'insured') {
+    const { form, find, set } = formWith([], { insOrganCodeId })
+    const type = find(key + 'IdType')
+    Object.assign(type, { selIndex: idType, defValue: type.optValues[idType].name })
+    set({ [key + 'IdExpDate']: '2030-01-01' })
+    const steps = enterText(form, find(key + 'IdNo'), number, today)
+    const [isWarn, sex, birthday, end] = [
+      find(key + 'IdNo').isWarn,
+      ...['Sex', 'Birthday', 'IdExpDate'].map((subject) => find(key + subject).subValue),
+    ]
+    return { steps, isWarn, sex, birthday, end }
+  }
+  const [idCard, passport, register] = [0, 1, 2]
+
+  test('fills in sex and birthday, empties the end of the id and asks for a price', () => {
+    expect(enter(idNumber('2020-01-02', '女'))).toEqual({
+      steps: [
+        ['ageRanges', '2020-01-02'],
+        ['recompute', false],
+      ],
+      isWarn: false,
+      sex: '女:1',
+      birthday: '2020-01-02',
+      end: '',
+    })
+  })
+
+  test.each([
+    [idCard, true],
+    [register, true],
+    [passport, false],
+  ])('that is invalid is marked with id type %i: %s', (idType, isWarn) => {
+    expect(enter('E1234567', idType)).toMatchObject({ steps: [], isWarn, sex: '', birthday: '', end: '2030-01-01' })
+  })
+
+  test.each([
+    ['8000', '2008-06-20', '年龄超过18岁不能选择户口簿'],
+    ['8000', '2008-06-21', undefined],
+    [8091, '2009-06-15', '年龄超过16岁不能选择户口簿'],
+    [8091, '2009-06-16', undefined],
+  ])('in a household register, with insurer %s, born on %s: %s', (insurer, birthday, refusal) => {
+    const { steps, isWarn, birthday: filled } = enter(idNumber(birthday), register, insurer)
+    expect([isWarn, filled]).toEqual(refusal ? [true, ''] : [false, birthday])
+    if (refusal) expect(steps.map(([what, text]) => [what, text])).toEqual([['dialog', refusal]])
+    // Only some insurers' agents have to type it anew.
+    if (refusal) expect(Boolean(steps[0][2])).toBe(insurer !== 8091)
+  })
+
+  test.each([
+    ['8001', register, 'insured', '1'],
+    ['8018', register, 'insured', '1'],
+    ['8021', register, 'insured', '2038-01-02'],
+    ['8021', register, 'appnt', ''],
+    ['8021', idCard, 'insured', ''],
+    ['8091', register, 'insured', '2030-01-01'],
+    ['8091', idCard, 'insured', ''],
+    ['8091', idCard, 'appnt', '2030-01-01'],
+  ])('leaves, with insurer %s, id type %i of %s valid until %j', (insurer, idType, key, end) => {
+    expect(enter(idNumber('2020-01-02'), idType, insurer, key).end).toBe(end)
+  })
+})
+
+describe('a picked date', () => {
+  const pick = (label: string, date: string, known: Record<string, string>, insOrganCodeId = '8000') => {
+    const { form, find, set } = formWith([], { insOrganCodeId })
+    set(known)
+    const [step] = enterDate(form, find(label), date, today)
+    return step && { text: step[1], emptied: step[2] === find(label) }
+  }
+
+  test.each([
+    ['2010-06-16', '2031-06-15', '0-15周岁时，身份证有效期需小于等于5年'],
+    ['2010-06-15', '2036-06-15', '16-25周岁时，身份证有效期需小于等于10年'],
+    ['2000-06-15', '2046-06-15', '26-45周岁时，身份证有效期需小于等于20年'],
+    ['1980-06-15', '2046-06-15', '46周岁以上时，身份证有效期需小于等于20或长期'],
+  ])('of somebody born on %s can end an id on %s, not later', (appntBirthday, last, rule) => {
+    const nextDay = last.replace('15', '16')
+    expect(pick('appntIdExpDate', last, { appntBirthday })).toBeUndefined()
+    expect(pick('appntIdExpDate', nextDay, { appntBirthday })).toEqual({
+      text: `投保人信息-appntIdExpDate:年龄${rule}`,
+      emptied: true,
+    })
+  })
+
+  test('counts the validity from its start with one insurer', () => {
+    const known = { appntBirthday: '2000-06-15', appntIdStartDate: '2020-01-01' }
+    expect(pick('appntIdExpDate', '2040-01-02', known)).toBeUndefined()
+    expect(pick('appntIdExpDate', '2040-01-02', known, '8091')).toMatchObject({ emptied: true })
+    expect(pick('appntIdExpDate', '2040-01-01', known, '8091')).toBeUndefined()
+  })
+
+  test.each([
+    ['1990-05-05', { text: '投保人信息-证件有效期不能小于出生日期', emptied: true }],
+    ['1990-05-06', undefined],
+  ])('begins no id before the birthday: %s', (date, expected) => {
+    expect(pick('appntIdStartDate', date, { appntBirthday: '1990-05-06' })).toEqual(expected)
+    expect(pick('appntIdStartDate', date, {})).toBeUndefined()
+  })
+
+  test('that is a birthday asks for a price', () => {
+    const { form, find } = formWith()
+    expect(enterDate(form, find('insuredBirthday'), '2020-01-02')).toEqual([['recompute', false]])
+    expect(find('insuredBirthday')).toMatchObject({ defValue: '2020-01-02', subValue: '2020-01-02' })
+  })
+})
+
+test.each([
+  [0, '1980-06-15', true],
+  [0, '1980-06-16', false],
+  [0, '', false],
+  [1, '', true],
+])('an id of type %i is valid for life when its holder was born on %j: %s', (selIndex, appntBirthday, accepted) => {
+  const { form, find, set } = formWith()
+  find('appntIdType').selIndex = selIndex
+  set({ appntBirthday })
+  const steps = enterForLife(form, find('appntIdExpDate'), today)
+  expect(steps).toEqual(accepted ? [] : [['notice', '当前年龄不可选择长期']])
+  expect(find('appntIdExpDate').subValue).toBe(accepted ? '1' : '')
+})
+
+describe('the days on offer', () => {
+  const date = (defType?: string | number) => policy('date', [], { dataType: '4', defType })
+
+  test.each([
+    ['1000,1030', { earliest: today, latest: '2026-07-15' }],
+    [1001, { earliest: '2026-06-16' }],
+    [3, { earliest: '2026-06-16' }],
+    [undefined, { earliest: '1926-06-15' }],
+    ['99', { earliest: '1926-06-15' }],
+  ])('with the behaviour %j', (defType, limits) => {
+    const { find } = formWith([date(defType)])
+    expect(dateLimits(find('date'), today)).toEqual(limits)
+  })
+
+  test.each([
+    ['1001,1030', '', '2026-06-16'],
+    ['1001,1030', '2026-07-01', '2026-07-01'],
+    ['3', '', ''],
+  ])('%s: a window puts its first day in place of none', (defType, known, filled) => {
+    const { form, find, set } = formWith([date(defType)])
+    set({ date: known })
+    fillWindows(form, today)
+    expect(find('date').subValue).toBe(filled)
+  })
+})

@@ -40,7 +40,7 @@ function person(item: typeof applicant, key: string) {
   ]
 }
 
-export const relation = (defValue = '') =>
+const relation = (defValue: string) =>
   insured('relaToAppnt', ['本人:00', '子女:32', '配偶:33'], { defType: '-1', defValue })
 
 /** An application for a child of the applicant, unless other fields are given. */

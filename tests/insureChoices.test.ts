@@ -1,0 +1,178 @@
+import { describe, expect, test } from 'vitest'
+import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/insure/choices'
+import { enterText } from '@/domain/insure/fields'
+import type { InsureItem } from '@/domain/insure/items'
+import { applicant, formWith, idNumber, insured, policy, risk, today } from './insureForm'
+
+const [idCard, passport, register, birthCertificate] = [0, 1, 2, 3]
+const [self, child] = [0, 1]
+const shown = ({ hOrw }: InsureItem) => hOrw === 'show'
+
+describe('a field that depends on an answer', () => {
+  test.each([
+    ['666', '666i', 1, true, ''],
+    ['666', '666i', 0, false, '无'],
+    [777, '777i', 1, true, ''],
+    [777, '777i', 0, false, ''],
+  ])('%s: %s comes with answer %i: %s', (defType, dependent, answer, there, value) => {
+    const fields = [
+      policy('a', ['无', '仲裁或其他'], { defType }),
+      policy('b', [], { defType: dependent, defValue: '旧' }),
+    ]
+    const { form, find } = formWith(fields)
+    expect(choose(form, find('a'), answer, today)).toEqual([])
+    expect(find('a')).toMatchObject({ selIndex: answer, subValue: answer ? '仲裁或其他:1' : '无:0' })
+    expect([shown(find('b')), find('b').subValue]).toEqual([there, value])
+  })
+
+  test('can be the number of the policy that the money goes to', () => {
+    const mode = applicant('LiveGetMode', ['现金', '抵交保费'])
+    const { form, find } = formWith([mode, applicant('RelaPrtNo', [], { defValue: '12' })])
+    choose(form, find('LiveGetMode'), 0)
+    expect(find('RelaPrtNo')).toMatchObject({ hOrw: 'hide', subValue: '' })
+    choose(form, find('LiveGetMode'), 1)
+    expect(shown(find('RelaPrtNo'))).toBe(true)
+  })
+})
+
+describe('an id type', () => {
+  function change(key: string, idType: number, insOrganCodeId = '8000') {
+    const { form, find, set } = formWith([], { insOrganCodeId })
+    set({
+      [key + 'IdNo']: 'x',
+      [key + 'Sex']: '男',
+      [key + 'Birthday']: '2020-01-02',
+      [key + 'IdExpDate']: '2030-01-01',
+    })
+    choose(form, find(key + 'IdType'), idType)
+    return { form, find }
+  }
+
+  test.each([
+    [idCard, true],
+    [passport, false],
+    [register, true],
+    [birthCertificate, false],
+  ])('%i empties what belongs to the old id, and has sex and birthday read: %s', (idType, isDisable) => {
+    const { find } = change('appnt', idType)
+    const emptied = ['appntIdNo', 'appntSex', 'appntBirthday'].map((label) => find(label).subValue)
+    expect(emptied).toEqual(['', '', ''])
+    const points = isDisable ? '输入正确证件号后会自动填充' : '请选择'
+    for (const label of ['appntSex', 'appntBirthday']) expect(find(label)).toMatchObject({ isDisable, points })
+  })
+
+  test.each([
+    ['appnt', birthCertificate, '8000', '2', false],
+    ['appnt', register, '8091', '', true],
+    ['appnt', passport, '8000', '', true],
+    ['insured', birthCertificate, '8000', '2', false],
+    ['insured', birthCertificate, '8091', '1', false],
+    ['insured', register, '8091', '1', false],
+    ['insured', register, '8001', '', true],
+  ])('of %s, %i with insurer %s, ends on %j, which is asked: %s', (key, idType, insurer, end, asked) => {
+    const { find } = change(key, idType, insurer)
+    expect([find(key + 'IdExpDate').subValue, shown(find(key + 'IdExpDate'))]).toEqual([end, asked])
+  })
+
+  test('can tell its end once the id number tells the birthday', () => {
+    const { form, find } = change('insured', register, '8021')
+    enterText(form, find('insuredIdNo'), idNumber('2020-01-02'), today)
+    expect(find('insuredIdExpDate').subValue).toBe('2038-01-02')
+  })
+})
+
+describe('the relation to the applicant', () => {
+  const fields = [
+    insured('kept', [], { defType: '100', defValue: '1' }),
+    insured('school', ['公立', '私立'], { dataType: 8 }),
+    insured('insuredIsInsure', ['有', '无'], { dataType: '8' }),
+    insured('from', [], { dataType: 4, defType: '1001' }),
+  ]
+
+  test('"本人" leaves the applicant alone, without a waiver', () => {
+    const waiver = risk([], { exemptFlag: '1', insured: 1 })
+    const rider = risk([], { insured: 1 })
+    const { form, find, set } = formWith(fields, { additionalRiskList: [waiver, rider] })
+    form.huoMianType = 1
+    set({ insuredName: '王小明', insuredBirthday: '2020-01-02' })
+    expect(choose(form, find('relaToAppnt'), self, today)).toEqual([['renewal'], ['recompute', true]])
+    expect([form.huoMianType, waiver.insured, rider.insured]).toEqual([0, 0, 1])
+    expect(find('insuredName')).toMatchObject({ hOrw: 'hide', subValue: '' })
+    expect(find('kept')).toMatchObject({ hOrw: 'show', subValue: '1' })
+    expect(find('relaToAppnt')).toMatchObject({ hOrw: 'show', subValue: '本人:00' })
+  })
+
+  test('of another person brings his fields back', () => {
+    const { form, find } = formWith(fields, {}, '本人:00')
+    expect(shown(find('insuredName'))).toBe(false)
+    expect(choose(form, find('relaToAppnt'), child, today)).toEqual([])
+    expect(shown(find('insuredName'))).toBe(true)
+    expect(['school', 'insuredIsInsure', 'from'].map((label) => find(label).subValue)).toEqual([
+      '公立:0',
+      '',
+      '2026-06-16',
+    ])
+  })
+
+  test('changes the price once the birthday is known, and asks for the occupation again', () => {
+    const { form, find, set } = formWith()
+    choose(form, find('insuredIdType'), birthCertificate)
+    set({ insuredBirthday: '2020-01-02', insuredJobCode: '学生:1,1' })
+    expect(choose(form, find('relaToAppnt'), child)).toEqual([['recompute', false]])
+    expect(find('insuredJobCode').subValue).toBe('')
+    // A birth certificate still has no end to ask for.
+    expect(find('insuredIdExpDate')).toMatchObject({ hOrw: 'hide', subValue: '2' })
+  })
+})
+
+test('after a fill from outside only an id card keeps sex and birthday from being typed', () => {
+  const { form, find } = formWith()
+  find('appntIdType').selIndex = passport
+  lockToIdCards(form)
+  expect(['appntSex', 'appntBirthday', 'insuredSex'].map((label) => find(label).isDisable)).toEqual([
+    false,
+    false,
+    true,
+  ])
+})
+
+test('a place is kept with its codes', () => {
+  const { find } = formWith([applicant('appntArea', [], { dataType: 7 })])
+  const levels = [
+    { name: '河北省', code: '13' },
+    { name: '石家庄市', code: '1301' },
+  ]
+  choosePlace(find('appntArea'), levels)
+  expect(find('appntArea')).toMatchObject({ defValue: '河北省-石家庄市', subValue: '河北省:13-石家庄市:1301' })
+})
+
+describe('banks', () => {
+  const fields = [
+    policy('payType', ['银行转账', '微信'], { dataType: 8 }),
+    policy('bank', ['甲行', '乙行'], { dataType: 8, defValue: '乙行:1' }),
+    policy('secBankCode', ['甲行', '乙行'], { dataType: 8 }),
+  ]
+  const banks = [
+    { id: 'c', name: '丙行', label: '2' },
+    { id: 'b', name: '乙行', label: '1' },
+  ]
+
+  test.each([
+    ['8091', [['banks', '1']]],
+    ['8000', []],
+  ])('of insurer %s depend on how the premium is paid: %j', (insOrganCodeId, steps) => {
+    const { form, find } = formWith(fields, { insOrganCodeId })
+    expect(choose(form, find('payType'), 1)).toEqual(steps)
+  })
+
+  test.each([
+    [false, '', undefined],
+    [true, '乙行:1', 1],
+  ])('replace the former ones; the choice is kept: %s', (keep, subValue, selIndex) => {
+    const { form, find } = formWith(fields)
+    offerBanks(form, banks, keep)
+    expect(find('bank')).toMatchObject({ subValue, selIndex, optValues: banks })
+    expect(find('secBankCode')).toMatchObject({ subValue: '', optValues: banks })
+    expect(JSON.parse(find('bank').optValue!)).toEqual(find('bank').optValues)
+  })
+})
