@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { prodSarverIP } from '@/config'
 import { isAddress, markRead, type Agreement, type Consent } from '@/domain/insure/agreements'
 import { sameCode } from '@/domain/codes'
@@ -9,6 +9,7 @@ import { openWeb } from '@/web'
 /** What the agent has to read and to agree to before an application goes on. */
 export function useAgreements(product: () => Product) {
   const consent = reactive<Consent>({ ifAllOnreadly: false, agreementArr: [] })
+  const clauses = computed(() => product().riskClauses ?? [])
   /** The popup over the page: the product's clauses, or the text of an agreement. */
   const popup = reactive({ shown: false, title: '', text: undefined as string | undefined })
 
@@ -21,7 +22,7 @@ export function useAgreements(product: () => Product) {
   }
 
   function openClauses() {
-    markRead(product().riskClauses)
+    markRead(clauses.value)
     Object.assign(popup, { shown: true, title: '产品条款', text: undefined })
   }
 
@@ -38,5 +39,5 @@ export function useAgreements(product: () => Product) {
     else Object.assign(popup, { shown: true, title, text })
   }
 
-  return { consent, popup, product, load, openClauses, openClause, openAgreement }
+  return { consent, popup, clauses, load, openClauses, openClause, openAgreement }
 }

@@ -9,10 +9,12 @@ export function useCustomerList() {
   const customers = shallowRef<Client[]>()
   let latest = 0
 
+  /** Without a reply the list stays as it is. */
   async function search() {
     const current = ++latest
     const address = prodSarverIP + '/api/clientInfo/likeCarIdByClient'
-    const reply = await succeeded($http.post<Envelope<Client[]>>(address, { clientCard: text.value }, formBody))
+    const call = $http.post<Envelope<Client[]>>(address, { clientCard: text.value }, formBody)
+    const reply = await succeeded(call.catch((error) => console.error('customers', error)))
     if (reply && current === latest) customers.value = reply.data ?? []
   }
 

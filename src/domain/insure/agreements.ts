@@ -20,7 +20,7 @@ export interface Consent {
 
 export const isAddress = (text = '') => /^https?:\/\//i.test(text)
 
-export const markRead = (documents: (Agreement | RiskClause)[] = []) =>
+export const markRead = (documents: (Agreement | RiskClause)[]) =>
   documents.forEach((document) => (document.ynRequire = true))
 
 export function consentSentence(agreements: Agreement[]) {
