@@ -1,0 +1,193 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { passInsurer, type StepTools } from '@/domain/insure/insurerSteps'
+import {
+  applicationRecord,
+  handOver,
+  interimFault,
+  interimRecord,
+  keepSavedId,
+  pageAfterForm,
+} from '@/domain/insure/record'
+import { storage } from '@/storage'
+import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
+
+const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: string; dataLabel: string }[] }) =>
+  Object.fromEntries(apiInsuredDataList.map(({ itemId, dataLabel }) => [itemId, dataLabel]))
+
+const kept = (...keys: string[]) => keys.map(storage.get)
+
+beforeEach(storage.clear)
+
+describe('the application record', () => {
+  const address = applicant('appntAddress')
+  const renewal = applicant('riskRenew', ['自动续保', '不续保'], { defValue: '自动续保:0' })
+
+  test('has every answer without blanks, and that to the renewal only while it is asked', () => {
+    const { form, set } = formWith([address, renewal], { birthday: '2000-01-01', computeResult: 100 })
+    set({ appntAddress: '幸福路 1号　2 室', appntBirthday: '1980-01-01' })
+    const record = applicationRecord(form, '1')
+    expect(valuesOf(record)).toMatchObject({ appntAddress: '幸福路1号2室', riskRenew: '', relaToAppnt: '子女:32' })
+    expect(record.apiInsuredDataList1.find(({ label }) => label === 'appntAddress')).toMatchObject({
+      subValue: '幸福路 1号　2 室',
+      dataLabel: '幸福路1号2室',
+    })
+    expect(record).toMatchObject({ id: '', productId: '1', isShowAmount: '1' })
+    expect(record.apiRateComputeVO).toMatchObject({ birthday: '2000-01-01', computeResult: 100, computeResult2: false })
+
+    form.showRiskInfo = true
+    expect(valuesOf(applicationRecord(form)).riskRenew).toBe('自动续保:0')
+  })
+
+  test('is left for the pages that follow', () => {
+    const riskClauses = [{ clauseName: '条款', ynRequire: true }]
+    const { form } = formWith([], { clientData: '1,2', riskClauses })
+    const record = applicationRecord(form)
+    handOver(form, record, storage)
+    expect(kept('showRiskInfo', 'clientData')).toEqual(['false', '1,2'])
+    expect(storage.read('riskClauses')).toEqual(riskClauses)
+    expect(storage.get('insureInfoData')).toBe(JSON.stringify(record))
+  })
+
+  test.each([
+    ['1', 1, 'd6fcb89b6ee646b6898236072827240d', '/pages/inform/d6fcb89b6ee646b6898236072827240d-1?pageType=0'],
+    ['1', 0, 'd6fcb89b6ee646b6898236072827240d', '/pages/inform/d6fcb89b6ee646b6898236072827240d?pageType=0'],
+    ['1', '1', 'other', '/pages/inform/other?pageType=0'],
+    ['2', 1, 'other', '/pages/product/infoSubmit'],
+    ['', 1, 'other', '/pages/product/infoSubmit'],
+  ])('with notice kind %j and waiver %j product %s goes on to %s', (healthType, huoMianType, id, page) => {
+    const { form } = formWith([], { id })
+    expect(pageAfterForm({ ...form, huoMianType }, healthType)).toBe(page)
+  })
+})
+
+describe('the interim save', () => {
+  const answers = {
+    appntIdType: '身份证:0',
+    appntIdNo: idNumber('1980-01-01'),
+    appntBirthday: '1980-01-01',
+    insuredIdNo: idNumber('2015-01-01'),
+    insuredBirthday: '2015-01-01',
+  }
+
+  test('keeps what is hidden, and both birthdays', () => {
+    const { form, find, set } = formWith([], { birthday: '2000-01-01' })
+    set({ ...answers, insuredName: '王 大宝' })
+    find('insuredName').hOrw = 'hide'
+    const record = interimRecord(form)
+    expect(valuesOf(record).insuredName).toBe('王大宝')
+    expect(record.apiRateComputeVO).toMatchObject({ birthday: '1980-01-01', insureBirthday: '2015-01-01' })
+  })
+
+  const idFault = (person: string) => ({ text: `请输入正确的${person}证件号`, brief: false })
+  test.each([
+    [{}, undefined],
+    [{ appntIdNo: '' }, idFault('投保人')],
+    [{ appntIdNo: 'E1234567X' }, idFault('投保人')],
+    [{ appntIdNo: 'E1234567X', appntIdType: 1 }, undefined],
+    [{ appntIdNo: 'E1234567-', appntIdType: 1 }, idFault('投保人')],
+    [{ appntIdNo: '', appntIdType: 1 }, idFault('投保人')],
+    [{ appntBirthday: '2008-06-16' }, { text: '投保人年龄不能小于18岁', brief: true }],
+    [{ insuredIdNo: '' }, idFault('被保人')],
+    [{ insuredIdNo: '', relaToAppnt: 0 }, undefined],
+  ])('with %j: %j', (changes, fault) => {
+    const { form, find, set } = formWith()
+    set(answers)
+    for (const [label, value] of Object.entries(changes)) {
+      if (typeof value === 'number') find(label).selIndex = value
+      else set({ [label]: value })
+    }
+    expect(interimFault(form, today)).toEqual(fault)
+    form.computeTip = '保费有误'
+    expect(interimFault(form, today)).toEqual({ text: '保费有误', brief: true })
+  })
+
+  test('names a new application, not a reopened one', () => {
+    const { form } = formWith()
+    keepSavedId(form, 17)
+    expect([applicationRecord(form).id, interimRecord(form).id]).toEqual(['17', '17'])
+    form.reopened = true
+    keepSavedId(form, 18)
+    expect(form.insuredId).toBe('17')
+  })
+})
+
+describe('the insurer of an application', () => {
+  const next = '/pages/product/infoSubmit'
+
+  /** Answers the step's request with `reply`, or not at all. */
+  async function pass(insurer: string, reply?: object) {
+    const period = { ...parameter(7, ['5-5年', '10-10年']), name: '缴费期间', selectIndex: 1 }
+    const { form, set } = formWith([], {
+      mainRisk: risk([period], { riskCode: 'M', premium: 10 }),
+      additionalRiskList: [risk([], { riskCode: 'A', insured: 0 }), risk([], { riskCode: 'B', insured: '1' })],
+    })
+    set({ appntName: '王小明' })
+    const post = vi.fn<StepTools['post']>(async () => {
+      if (!reply) throw new Error('no reply')
+      return { code: 200, data: {}, ...reply }
+    })
+    const told = vi.fn()
+    const ask = vi.fn(async () => false)
+    const tools = {
+      storage,
+      post,
+      ask,
+      tell: (text: string) => told('dialog', text),
+      notice: (text: string) => told('notice', text),
+    }
+    const page = await passInsurer(insurer, applicationRecord(form), next, tools)
+    return { page, post, ask, told: told.mock.lastCall }
+  }
+
+  test('usually has no say', async () => {
+    const { page, post } = await pass('8021')
+    expect(page).toBe(next)
+    expect(post).not.toHaveBeenCalled()
+  })
+
+  test('8004 tries it with the risks that are taken', async () => {
+    storage.set('xintaiSelfFlag', 'Y')
+    const { page, post } = await pass('8004', { data: { Flag: '1' } })
+    expect([page, ...kept('xintaiSelfFlag')]).toEqual([next, ''])
+    expect(post.mock.lastCall).toMatchObject([
+      '/xinTai/onlineTryCompute',
+      {
+        productId: '1',
+        riskDetailList: [
+          { riskCode: 'M', mainRiskCode: 'M', prem: 10, payEndYear: '10', optionsMap: { '10-10年': '10-10年' } },
+          { riskCode: 'B', mainRiskCode: 'M', payEndYear: '' },
+        ],
+      },
+    ])
+  })
+
+  test('8004 may have a question', async () => {
+    const Msg = { DRAgentRelated: 'Y', DRAgentRelatedQuestion: '是否本人？' }
+    const { page, ask } = await pass('8004', { data: { Flag: 1, Msg } })
+    expect(ask).toHaveBeenCalledWith({ title: '信息', text: '是否本人？', buttons: ['否', '是'] })
+    expect([page, ...kept('xintaiSelfFlag')]).toEqual([next, 'N'])
+  })
+
+  test.each([
+    ['8004', { data: { Flag: 0, Desc: '不予承保' } }, ['dialog', '不予承保']],
+    ['8004', { code: 500, message: '超时' }, ['dialog', '在线试算失败，暂时无法投保!超时']],
+    ['8004', undefined, ['notice', '在线试算报错']],
+    ['804703', { code: 500, message: '超时' }, ['notice', '超时']],
+    ['804703', undefined, undefined],
+  ])('%s keeps the form open after %j', async (insurer, reply, message) => {
+    const { page, told } = await pass(insurer, reply)
+    expect(page).toBeUndefined()
+    expect(told).toEqual(message)
+  })
+
+  test('804703 lets it be signed first, without what an earlier signature left', async () => {
+    const earlier = ['insuredUrlAX', 'insuredShareUrl', 'appntShearAX', 'AXappentStr']
+    earlier.forEach((key) => storage.set(key, 'old'))
+    const data = { appntUrl: 'a', appntShareUrl: 'b', insuredUrl: '' }
+    const { page, post } = await pass('804703', { data })
+    expect(page).toBe('/pages/index/signViewAXTB')
+    expect(kept('appntUrlAX', 'appntShareUrl', 'AXsignType', ...earlier)).toEqual(['a', 'b', '0', '', '', '', ''])
+    const signers = { appntName: '王小明', insuredName: '', relaToAppnt: '子女:32', appntIdNo: '', insuredIdNo: '' }
+    expect(post).toHaveBeenCalledWith('/api/insured/signature', signers, true)
+  })
+})
