@@ -1,4 +1,3 @@
-import type { EmitFn } from 'vue'
 import { todayText } from '@/domain/age'
 import type { Beneficiary } from '@/domain/insure/beneficiaries'
 import * as rules from '@/domain/insure/beneficiaryRules'
@@ -13,13 +12,11 @@ export interface BeneficiariesProps {
   form: InsureForm
 }
 
-export type BeneficiariesEvents = {
-  /** What the page has a picker or a reader for is to be filled in. */
-  ask: [what: 'occupation' | 'place' | 'idCard', entry: Beneficiary]
-}
+/** The page has a picker for occupations and places, and reads id cards. */
+export type BeneficiariesEmit = (what: 'occupation' | 'place' | 'idCard', entry: Beneficiary) => void
 
 /** Who receives the benefit. Changes the field in place. */
-export function useBeneficiaries(props: BeneficiariesProps, emit: EmitFn<BeneficiariesEvents>) {
+export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesEmit) {
   const options = useSheet<{ title: string; names: string[]; chosen: number }, number>()
   const days = useSheet<{ title: string; day?: string; earliest: string }, string>()
   const insurerOf = () => props.form.productInfo.insOrganCodeId
@@ -44,7 +41,7 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: EmitFn<Benefic
   function open(entry: Beneficiary, line: BeneficiaryLine) {
     if ('options' in line) return pickOption(entry, line)
     if ('earliest' in line) return pickDay(entry, line)
-    if ('picker' in line) emit('ask', line.picker, entry)
+    if ('picker' in line) emit(line.picker, entry)
   }
 
   async function pickOption(entry: Beneficiary, { title, field, options: optionsOf, choose }: OptionLine) {
@@ -77,7 +74,7 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: EmitFn<Benefic
   function help(entry: Beneficiary, line: BeneficiaryLine) {
     switch (line.help) {
       case 'idCard':
-        return emit('ask', 'idCard', entry)
+        return emit('idCard', entry)
       case 'longTerm':
         return refuse(rules.makeIdLasting(entry))
       case 'sameAsApplicant':
