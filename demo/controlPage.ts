@@ -1,6 +1,7 @@
 import { html } from 'hono/html'
 import { messageKinds } from './messages.ts'
 import { answers, ruleFor } from './misbehave.ts'
+import { findProduct } from './products.ts'
 import type { State } from './state.ts'
 
 const updateKinds = [
@@ -124,6 +125,20 @@ export function controlPage(demo: State, services: string[]) {
           </select>
           <button>新消息</button> 共 ${demo.messages.length} 条，最新：${demo.messages[0].messageTitle}
         </form>
+      </section>
+
+      <section>
+        <h2>暂存的投保单</h2>
+        <table>
+          ${demo.applications.map(
+            ({ id, productId }) =>
+              html` <tr>
+                <td>${id}　${findProduct(productId)?.prodName}</td>
+                <td><code>import('/demo/reopen/${id}')</code></td>
+              </tr>`,
+          )}
+        </table>
+        ${demo.applications.length ? '继续填写：用 npm start 打开应用并登录，在浏览器控制台运行右边的一行。' : '暂无'}
       </section>
 
       <section>

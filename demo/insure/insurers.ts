@@ -66,7 +66,7 @@ const insurers: Record<string, Partial<Form>> = {
 
   '8018': {
     applicant: `${datedIdentity} Nationality MaritalStatus JobCode Salary Income IncomeNote ${contact}`,
-    insured: `${datedIdentity} Nationality MaritalStatus JobCode Income IncomeNote Mobile? Area Address`,
+    insured: `${datedIdentity} Nationality MaritalStatus JobCode Income? IncomeNote Mobile? Area Address`,
     policy: 'services? accType accArea accNo',
     laterAccount,
     renewal: 'RenewFlag autoPayFlag',

@@ -39,7 +39,7 @@ export function itemsOf(product: Product): ServedItem[] {
     asked.map((question) => ({
       id: idOf(product.id, question.label),
       moduleName,
-      points: (question.limitType ? '请输入' : '请选择') + question.name,
+      points: question.limitType ? `请输入${question.name}` : '请选择',
       ...question,
     })),
   )

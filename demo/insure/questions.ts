@@ -45,13 +45,15 @@ const yesOrNo = '1 是 | 0 否'
 /** What a person is asked. Their keys follow whose answer it is: "appntName", "insuredName". */
 export const personal: Record<string, Question> = {
   Name: text('姓名'),
-  IdType: choice('证件类型', '0 身份证 | 1 护照 | 4 户口本 | F 出生证明 | 14 港澳居民居住证 | 15 台湾居民居住证'),
+  IdType: choice('证件类型', '0 身份证 | 1 护照 | 4 户口本 | F 出生证明 | 14 港澳居民居住证 | 15 台湾居民居住证', {
+    defValue: '身份证:0',
+  }),
   IdNo: text('证件号码', format.any, { defType: 1 }),
   IdStartDate: day('证件有效期起期'),
   IdExpDate: day('证件有效期止期', { defType: 3 }),
   Sex: choice('性别', '0 男 | 1 女'),
   Birthday: day('出生日期'),
-  Nationality: choice('国籍', '37 中国'),
+  Nationality: choice('国籍', '37 中国', { defValue: '中国:37' }),
   MaritalStatus: choice('婚姻状况', '0 未婚 | 1 已婚 | 2 离异 | 3 丧偶'),
   Stature: text('身高（厘米）', format.whole),
   Weight: text('体重（公斤）', format.whole),

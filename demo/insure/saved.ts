@@ -1,8 +1,8 @@
 import type { ServedItem } from '../../src/domain/insure/items.ts'
 import type { ApplicationRecord } from '../../src/domain/insure/record.ts'
-import { productDetail } from '../pricing/index.ts'
 import type { Product } from '../catalogue.ts'
 import { idOf } from '../pricing/ids.ts'
+import { productDetail } from '../pricing/index.ts'
 import { itemsOf } from './items.ts'
 
 /** An application as its agent left it. */
@@ -26,6 +26,23 @@ export function reopen(application: SavedApplication, product: Product, site: st
     apiHealthNoticeVoList,
     apiInsuredItemList: itemsOf(product).map((item) => answeredItem(item, application)),
   }
+}
+
+/** Does in the app what its lists of orders will do: leaves the application in the storage and opens the form. */
+export function reopeningScript(saved: ReturnType<typeof reopen>) {
+  const { clientData = '', healthType = '', organCode: insOrganCodeId, apiRateComputeVO } = saved
+  const { mainRisk, additionalRiskList } = apiRateComputeVO
+  const texts = {
+    clientData,
+    healthType,
+    insuredInfo: JSON.stringify(saved),
+    productInfo1: JSON.stringify({ mainRisk, additionalRiskList, insOrganCodeId }),
+  }
+  return `
+    import { navigateTo } from '/src/navigator.ts'
+    import { storage } from '/src/storage.ts'
+    Object.entries(${JSON.stringify(texts)}).forEach(([key, text]) => storage.set(key, text))
+    navigateTo('/pages/product/insureInfo?pageType=1')`
 }
 
 function answeredItem(item: ServedItem, { id, apiInsuredDataList }: SavedApplication) {
