@@ -21,6 +21,16 @@ const helps: Record<string, Help> = {
   secBankAccNo: 'bankCard',
 }
 
+const notes: Record<string, Record<string, string>> = {
+  8091: {
+    selfFlag:
+      '投保人、被保人、受益人是否为本单销售人员（含本单销售人员所在公司其他销售人员）及其直系亲属（直系血亲和直系姻亲，如配偶、父母、子女、祖父母、孙子女、外祖父母、外孙子女）',
+  },
+}
+
+/** What an insurer has to say about a field. */
+export const noteOf = ({ label }: InsureItem, insurer: Code) => notes[String(insurer)]?.[label]
+
 export function helpOf(item: InsureItem, insurer: Code): Help | undefined {
   if (isKind(item, control.date) && behaves(item, behaviour.longTerm)) return 'longTerm'
   if (item.label === 'secBankCode' && sameCode(insurer, 8091)) return 'sameAsFirst'

@@ -1,61 +1,111 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { useSheet } from '@/components/insure/useSheet'
+import { useAgreements } from '@/components/insure/useAgreements'
+import { useRecognition } from '@/components/insure/useRecognition'
 import type { useTrialPanel } from '@/components/trial/useTrialPanel'
-import { useTrial } from '@/components/trial/useTrial'
-import { prodSarverIP } from '@/config'
-import { sameCode } from '@/domain/codes'
-import { insuredIsApplicant, type InsureForm } from '@/domain/insure/form'
-import { buildForm, control, isKind, type InsureItem, type ServedItem } from '@/domain/insure/items'
-import { choiceValue } from '@/domain/insure/values'
-import type { Product } from '@/domain/trial/product'
+import { sameCode, type Code } from '@/domain/codes'
+import { lockToIdCards, offerBanks } from '@/domain/insure/choices'
+import { fillWindows } from '@/domain/insure/dates'
+import { empty, type FormStep } from '@/domain/insure/edit'
+import { fieldOf, insuredIsApplicant, itemsOf, valueOf, type InsureForm } from '@/domain/insure/form'
+import { buildForm, type FormModule, type ServedItem } from '@/domain/insure/items'
+import { matchOccupation } from '@/domain/insure/occupation'
+import { followPersons } from '@/domain/insure/recompute'
+import { followSocialSecurity } from '@/domain/insure/socialSecurity'
+import { codeOf } from '@/domain/insure/values'
+import { insurerRule } from '@/domain/productRules'
 import { followRenewal, type Renewal } from '@/domain/trial/renewal'
-import { $http, type Envelope } from '@/http'
-import { tell } from '@/notices'
+import { showNotice, tell } from '@/notices'
 import type { Page, Query } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { storage } from '@/storage'
 import { noticeAnswers, openingOf, webNoticeAnswers } from './insureInfo/opening'
-import { quietly } from './insureInfo/quietly'
+import { requestBanks, requestCareers, requestDetail, requestItems } from './insureInfo/requests'
+import { useFields } from './insureInfo/useFields'
+import { usePickers } from './insureInfo/usePickers'
+import { usePremium } from './insureInfo/usePremium'
+import { useRegions } from './insureInfo/useRegions'
+import { useSubmission } from './insureInfo/useSubmission'
 
-export type TrialOperations = ReturnType<typeof useTrialPanel>['operations']
+type TrialOperations = ReturnType<typeof useTrialPanel>['operations']
 
 /** The application for a product: who is insured, who pays, who benefits. */
 export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | null>>) {
-  const product = reactive<Product>({ id: '' })
-  const { computeTip, monthly, trial } = useTrial(page, product, { showFault: tell })
-  const form: InsureForm = reactive({
+  /** The trial panel changes the same product. */
+  const form = reactive<InsureForm>({
     insureItemList: [],
-    productInfo: product,
+    productInfo: { id: '' },
     insuredId: '',
     reopened: false,
     huoMianType: 0,
     showRiskInfo: false,
-    computeTip,
+    computeTip: '',
     istrialSuccess: false,
     zyAdopt: true,
     zyStr: '',
     apiHealthNoticeVoList: [],
   })
+  const product = form.productInfo
+  const renewing = () => panel.value?.isInsureArr ?? []
+
+  const premium = usePremium(page, form, follow)
+  const agreements = useAgreements(() => product)
+  const recognition = useRecognition(page, form, followCard)
+  const regions = useRegions(page, product)
+  const pickers = usePickers()
+  const fields = useFields(page, form, { pickers, regions, recognition, renewing, follow })
+  const submission = useSubmission(page, {
+    form,
+    consent: agreements.consent,
+    webNotice: webNoticeAnswers(page.query),
+    settled: premium.settled,
+  })
+  /** The agent has yet to read what this product asks to be read before its form. */
   const confirming = ref(false)
-  const options = useSheet<InsureItem, number>()
+
+  function follow(steps: FormStep[]) {
+    for (const step of steps) take(step)
+  }
+
+  function take(step: FormStep) {
+    switch (step[0]) {
+      case 'notice':
+        return showNotice(step[1])
+      case 'dialog':
+        return tell(step[1]).then(() => step[2] && empty(step[2]))
+      case 'recompute':
+        return step[1] ? follow(matchOccupation(form, renewing())) : premium.recompute()
+      case 'ageRanges':
+        return panel.value?.selectAgeRangIndex(step[1])
+      case 'socialSecurity':
+        return panel.value?.changeIsInsure(step[1])
+      case 'renewal':
+        return panel.value?.isShowLorX()
+      case 'banks':
+        return loadBanks(step[1])
+    }
+  }
 
   function load(query: Query) {
     storage.remove('appntMobile')
     storage.remove('appntMobileCode')
     const opening = openingOf(query)
     if (!opening) return page.isLoading(false)
+
     Object.assign(product, opening.product)
     form.reopened = sameCode(query.pageType, 1)
     form.insuredId = opening.insuredId
     form.huoMianType = opening.huoMianType
     form.apiHealthNoticeVoList = noticeAnswers(query)
-    if (opening.items) build(opening.items)
-    else requestItems()
-    trial()
+    if (opening.items) reopen(opening.items)
+    else begin()
+    loadCareers()
+    agreements.load()
+    regions.load()
+    premium.recompute({ first: !form.reopened })
   }
 
-  async function requestItems() {
-    const address = prodSarverIP + '/api/insured/selectInsureItem'
-    const items = await page.during(quietly($http.post<Envelope<ServedItem[]>>(address, { productId: product.id })))
+  async function begin() {
+    const items = await page.during(requestItems(product.id))
     if (items) build(items)
   }
 
@@ -63,44 +113,77 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     const { insuredId, reopened } = form
     const { birthday, insOrganCodeId: insurer } = product
     form.insureItemList = buildForm(items, { insuredId, reopened, insurer, birthday })
+    fillWindows(form)
     confirming.value = Boolean(product.insureConfirm)
   }
 
-  function followRiders(renewal: Renewal, first: boolean) {
-    const items = form.insureItemList.flatMap(({ moduleList }) => moduleList)
-    form.showRiskInfo = followRenewal(items, renewal, form.showRiskInfo, first && form.reopened)
-  }
-
-  function enter(item: InsureItem, text: string) {
-    item.subValue = text
-  }
-
-  async function open(item: InsureItem) {
-    if (isKind(item, control.choice) || isKind(item, control.dropDown)) {
-      const position = await options.open(item)
-      if (position !== undefined) pick(item, position)
+  function reopen(items: ServedItem[]) {
+    build(items)
+    const isPayTypeChosen = fieldOf(form, 'payType')?.selIndex !== undefined
+    if (isPayTypeChosen && insurerRule(product.insOrganCodeId).banksByPayType) {
+      loadBanks(codeOf(valueOf(form, 'payType')), true)
     }
+    if (!storage.get('productInfo1')) loadKind()
   }
 
-  function pick(item: InsureItem, position: number) {
-    const option = item.optValues[position]
-    Object.assign(item, { selIndex: position, defValue: option.name, subValue: choiceValue(option) })
+  /** Riders depend on whom the product is for, which a saved application doesn't tell. */
+  async function loadKind() {
+    product.prodSort = (await requestDetail(product.id))?.prodSort
+  }
+
+  /** For the pages that pick from them. */
+  async function loadCareers() {
+    const careers = await requestCareers(product.id)
+    if (careers) storage.write('selectCareer', careers)
+  }
+
+  async function loadBanks(payType: string, keep = false) {
+    const banks = await requestBanks(payType)
+    if (banks) offerBanks(form, banks, keep)
+  }
+
+  function followCard() {
+    lockToIdCards(form)
+    follow(followPersons(form))
+  }
+
+  /** What the trial panel has to say. */
+  const panelEvents = {
+    trial: (_changed?: Code, riderClass?: boolean) => follow(followPersons(form, undefined, riderClass)),
+    socialSecurity: (position: number) => followSocialSecurity(form, position),
+    waiver: (taken: boolean) => (form.huoMianType = taken ? 1 : 0),
+    renewal(renewal: Renewal, first: boolean) {
+      form.showRiskInfo = followRenewal(itemsOf(form), renewal, form.showRiskInfo, first && form.reopened)
+    },
+  }
+
+  /** What is asked about the renewal waits for a risk that can be renewed. */
+  function isShown({ moduleList }: FormModule) {
+    const isRenewal = ['riskRenew', 'RenewFlag'].includes(moduleList[0].label)
+    return moduleList.some(({ hOrw }) => hOrw === 'show') && (!isRenewal || form.showRiskInfo)
+  }
+
+  function toggle(section: FormModule) {
+    hideBoard()
+    section.showInfo = !section.showInfo
   }
 
   page.onLoad(load)
 
   return {
     form,
-    monthly,
     confirming,
-    options,
+    premium,
+    agreements,
+    recognition,
+    pickers,
+    fields,
+    submission,
+    panelEvents,
+    isShown,
+    toggle,
     insuredIsApplicant: computed(() => insuredIsApplicant(form)),
+    /** The answers of a web notice can't be kept. */
     canSave: storage.get('healthType') !== '2',
-    webNotice: webNoticeAnswers(page.query),
-    panel,
-    followRiders,
-    enter,
-    open,
-    pick,
   }
 }

@@ -1,0 +1,80 @@
+import { prodSarverIP } from '@/config'
+import { todayText } from '@/domain/age'
+import { sameCode } from '@/domain/codes'
+import type { Consent } from '@/domain/insure/agreements'
+import { submissionFault } from '@/domain/insure/checks'
+import type { Fault, InsureForm, NoticeAnswer } from '@/domain/insure/form'
+import { passInsurer, type StepTools } from '@/domain/insure/insurerSteps'
+import {
+  applicationRecord,
+  handOver,
+  interimFault,
+  interimRecord,
+  keepSavedId,
+  pageAfterForm,
+} from '@/domain/insure/record'
+import type { Product } from '@/domain/trial/product'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import { ask, showNotice, tell } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { storage } from '@/storage'
+
+interface Application {
+  form: InsureForm
+  consent: Consent
+  /** What the insurer's web notice said. */
+  webNotice: NoticeAnswer[]
+  /** Once the price is the one for what stands in the form. */
+  settled: () => Promise<unknown>
+}
+
+const refuse = ({ text, brief }: Fault) => (brief ? showNotice(text) : tell(text))
+
+/** The ways out of the form: "暂存" and "下一步". */
+export function useSubmission(page: Page, { form, consent, webNotice, settled }: Application) {
+  /** The field that still has the keyboard counts, with all that follows from it. */
+  async function finishEntry() {
+    hideBoard()
+    await settled()
+  }
+
+  async function save() {
+    await finishEntry()
+    const fault = interimFault(form, todayText())
+    if (fault) return refuse(fault)
+    if (!(await ask({ title: '暂存提醒', text: '暂存功能会更新投保人已有暂存数据，是否暂存' }))) return
+    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/preserve', interimRecord(form))
+    const reply = await page.during(succeeded(call, '投保信息提交失败'))
+    if (!reply) return
+    keepSavedId(form, reply.data)
+    showNotice('提交成功', { success: true })
+  }
+
+  const insurersTools: StepTools = {
+    storage,
+    post: async (path, body, asForm) => {
+      const result = await page.during($http.post(prodSarverIP + path, body, asForm ? formBody : undefined))
+      return result?.data
+    },
+    ask,
+    tell,
+    notice: showNotice,
+  }
+
+  async function next() {
+    await finishEntry()
+    const fault = submissionFault({ form, consent, today: todayText(), storage })
+    if (fault) return refuse(fault)
+    const record = applicationRecord(form, storage.read<Product>('productInfo1')?.isShowAmount)
+    handOver(form, record, storage)
+    const healthType = storage.get('healthType')
+    if (sameCode(healthType, 2)) storage.write('healthTypeWV', webNotice)
+    const { insOrganCodeId } = form.productInfo
+    const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
+    if (address) navigateTo(address)
+  }
+
+  return { save, next }
+}
