@@ -1,5 +1,7 @@
 import type { NamedCode } from '../codes'
 import type { Beneficiary } from './beneficiaries'
+import { sexes } from './beneficiaryLists'
+import { chooseOption, empty, fill } from './edit'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
 import { choiceValue } from './values'
@@ -14,34 +16,30 @@ interface Place {
   choose(fits: (choice: NamedCode) => boolean): boolean
 }
 
-const sexes: NamedCode[] = [
-  { name: '男', code: '0' },
-  { name: '女', code: '1' },
-]
+/** What is filled in is shown: for another id its end may not have been asked. */
+const itemPlace = (item: InsureItem): Place => ({
+  write(text) {
+    fill(empty(item), text)
+    item.hOrw = 'show'
+  },
+  choose(fits) {
+    const position = item.optValues.findLastIndex(({ name, label }) => fits({ name, code: label }))
+    chooseOption(item, position)
+    return position >= 0
+  },
+})
 
-function itemPlace(item: InsureItem): Place {
-  const fill = (defValue: string, subValue = defValue, selIndex?: number) =>
-    // An id that didn't expire may have hidden it.
-    Object.assign(item, { defValue, subValue, selIndex, hOrw: 'show' })
+function entryPlace(entry: Beneficiary, field: keyof Beneficiary, choices: readonly NamedCode[] = []): Place {
+  const put = (value: string, shown: string) => Object.assign(entry, { [field]: value, [field + 'P']: shown })
   return {
-    write: (text) => fill(text),
-    choose(fits) {
-      const position = item.optValues.findLastIndex(({ name, label }) => fits({ name, code: label }))
-      const option = item.optValues[position]
-      if (option) fill(option.name, choiceValue(option), position)
-      return Boolean(option)
+    write(text) {
+      if (choices.length) put(text, text)
+      else Object.assign(entry, { [field]: text })
+      if (field === 'idExpDate') entry.showIdExp = true
     },
-  }
-}
-
-function entryPlace(entry: Beneficiary, field: keyof Beneficiary, choices?: readonly NamedCode[]): Place {
-  const fill = (value: string, shown = value) =>
-    Object.assign(entry, { [field]: value }, choices && { [field + 'P']: shown })
-  return {
-    write: (text) => fill(text),
     choose(fits) {
-      const choice = choices?.findLast(fits)
-      if (choice) fill(choiceValue({ name: choice.name, label: choice.code }), choice.name)
+      const choice = choices.findLast(fits)
+      if (choice) put(choiceValue({ name: choice.name, label: choice.code }), choice.name)
       return Boolean(choice)
     },
   }

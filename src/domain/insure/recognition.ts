@@ -3,6 +3,8 @@ import type { Client } from '../client'
 import { sameCode, type NamedCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { insurerRule } from '../productRules'
+import { forLife } from './dates'
+import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import { placesOf, type Person } from './personData'
 
@@ -56,10 +58,14 @@ export function fillFromCard(form: InsureForm, person: Person, kind: CardKind, r
   if (isBack) return
 
   if (Sex) places.get('Sex')?.choose(({ name }) => name.includes(Sex))
-  const isLongTerm = kind === 'household' && rulesOf(form).registerUntil16
-  places.get('IdExpDate')?.write(isLongTerm ? '1' : '')
+  places.get('IdExpDate')?.write(kind === 'household' && isRegisterForLife(form, person) ? forLife : '')
   if (IdCard) markNumber(form, person, !validateCardNo(IdCard))
   nameAccount(form, person)
+}
+
+function isRegisterForLife(form: InsureForm, person: Person) {
+  const { registerUntil16, familyPapersEnd } = rulesOf(form)
+  return typeof person === 'string' ? registerUntil16 : familyPapersEnd
 }
 
 const clientFields: Record<string, keyof Client> = {
@@ -95,9 +101,8 @@ export function fillFromClient(form: InsureForm, person: Person, client: Client)
 /** The insured's is always entered by hand; a birth certificate has none. */
 function askForExpiry(form: InsureForm) {
   const isBirthCertificate = valueOf(form, 'insuredIdType').includes('出生证')
-  const value = isBirthCertificate ? '2' : ''
   const expiry = fieldOf(form, 'insuredIdExpDate')
-  if (expiry) Object.assign(expiry, { defValue: value, subValue: value, hOrw: value ? 'hide' : 'show' })
+  if (expiry) fill(expiry, isBirthCertificate ? '2' : '').hOrw = isBirthCertificate ? 'hide' : 'show'
 }
 
 function markNumber(form: InsureForm, person: Person, isWarn: boolean) {
@@ -108,5 +113,5 @@ function markNumber(form: InsureForm, person: Person, isWarn: boolean) {
 function nameAccount(form: InsureForm, person: Person) {
   const account = fieldOf(form, 'newAccName')
   if (person !== 'appnt' || !account || !rulesOf(form).applicantsAccount) return
-  account.defValue = account.subValue = valueOf(form, 'appntName')
+  fill(account, valueOf(form, 'appntName'))
 }

@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, reactive, type Component } from 'vue'
+import AreaPicker from '@/components/pickers/AreaPicker.vue'
+import CareerPicker from '@/components/pickers/CareerPicker.vue'
+import { useCustomerList } from '@/components/pickers/useCustomerList'
+import type { Region } from '@/domain/regions'
+import { navigateTo, pressBack, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { pageKey } from '@/page'
+import { storage } from '@/storage'
+import type { Demo } from '../demo'
+import { signIn, startApp } from './app'
+
+let demo: Demo
+beforeEach(async () => {
+  demo = startApp()
+  await signIn(demo)
+  navigateTo('/pages/product/detail')
+})
+afterEach(() => vi.unstubAllGlobals())
+
+describe('the pickers of three levels', () => {
+  const areas: Region[] = [
+    {
+      name: '广东省',
+      code: '440000',
+      apiCityList: [
+        { name: '东莞市', code: '441900', apiCityList: [] },
+        { name: '广州市', code: '440100', apiCityList: [{ name: '天河区', code: '440106' }] },
+      ],
+    },
+    { name: '海南省', code: '460000', apiCityList: [{ name: '三亚市', code: '460200', apiCityList: [] }] },
+  ]
+  const careers = [
+    {
+      name: '农业',
+      code: '1',
+      apiProdCareers: [{ name: '种植', code: '11', apiProdCareers: [{ name: '菜农', code: '111' }] }],
+    },
+  ]
+
+  /** The picker on the page on top, open. */
+  function mount(picker: Component, props = {}) {
+    document.body.innerHTML = '<div id="app"></div><div id="view"></div>'
+    const state = reactive({ show: true })
+    const pick = vi.fn()
+    const app = createApp(() =>
+      h(picker, { ...props, ...state, onPick: pick, 'onUpdate:show': (show: boolean) => (state.show = show) }),
+    )
+    app.provide(pageKey, topPage.value!)
+    app.mount('#view')
+
+    const buttons = () => [...document.querySelectorAll<HTMLElement>('.van-popup button')]
+    async function tap(...names: string[]) {
+      for (const name of names) {
+        buttons()
+          .find(({ textContent }) => textContent?.trim() === name)!
+          .click()
+        await nextTick()
+      }
+    }
+    const offered = () =>
+      buttons()
+        .map(({ textContent }) => textContent?.trim())
+        .slice(1, -1)
+    return { state, pick, tap, offered }
+  }
+
+  it.each([
+    ['a district', ['广东省', '广州市', '天河区'], true],
+    ['a city without districts', ['广东省', '东莞市'], true],
+    ['a city with districts', ['广东省', '广州市'], false],
+    ['a province', ['广东省'], false],
+    ['nothing', [], false],
+  ])('a place can end at %s: %j %s', async (_, names, complete) => {
+    const { state, pick, tap } = mount(AreaPicker, { areas })
+    await tap(...names, '确定')
+    expect(state.show).toBe(false)
+    expect(pick.mock.calls.map(([levels]) => levels.map(({ name }: Region) => name))).toEqual(complete ? [names] : [])
+  })
+
+  it('forgets what was chosen below when a level changes, and everything when it is closed', async () => {
+    const { state, pick, tap, offered } = mount(AreaPicker, { areas })
+    await tap('广东省', '广州市', '天河区', '海南省')
+    expect(offered()).toEqual(['广东省', '海南省', '三亚市'])
+    pressBack()
+    await nextTick()
+    expect([state.show, topPage.value!.route]).toEqual([false, '/pages/product/detail'])
+
+    state.show = true
+    await nextTick()
+    expect(offered()).toEqual(['广东省', '海南省'])
+    await tap('确定')
+    expect(pick).not.toHaveBeenCalled()
+  })
+
+  it('two levels are enough for an occupation of the stored tree', async () => {
+    storage.write('selectCareer', careers)
+    const { pick, tap } = mount(CareerPicker)
+    await tap('农业', '种植', '确定')
+    expect(pick).toHaveBeenCalledWith([
+      { name: '农业', code: '1' },
+      { name: '种植', code: '11' },
+    ])
+  })
+})
+
+describe('the saved customers', () => {
+  const path = '/likeCarIdByClient'
+
+  it('are all there at first, then those whose id number holds the text', async () => {
+    const { text, customers, search } = useCustomerList()
+    expect(vi.mocked(fetch).mock.lastCall![1]!.body).toBe('clientCard=')
+    await vi.waitFor(() => expect(customers.value?.length).toBeGreaterThan(2))
+    text.value = '19991212'
+    await search()
+    expect(customers.value).toMatchObject([{ clientName: '张伟', clientBirthday: '1999-12-12' }])
+  })
+
+  it('stay when a search is refused, which is told, or not answered, which is not', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+    const { customers, search } = useCustomerList()
+    await vi.waitFor(() => expect(customers.value).toBeDefined())
+    const before = customers.value
+    vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
+    await search()
+    expect([customers.value, notices.notice]).toEqual([before, ''])
+    expect(log).toHaveBeenCalledOnce()
+    demo.answer(path, 'refused', 1)
+    await search()
+    expect([customers.value, notices.notice]).toEqual([before, '服务拒绝了这次请求'])
+  })
+})
