@@ -4,6 +4,7 @@ import * as rules from '@/domain/insure/beneficiaryRules'
 import type { InsureForm } from '@/domain/insure/form'
 import type { InsureItem } from '@/domain/insure/items'
 import { ask, showNotice, tell } from '@/notices'
+import { hideBoard } from '@/platform/keyboard'
 import type { BeneficiaryLine, DayLine, OptionLine } from './beneficiaryLines'
 import { useSheet } from './useSheet'
 
@@ -38,7 +39,9 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesE
     item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
   }
 
+  /** The text of a line that still has the keyboard counts first. */
   function open(entry: Beneficiary, line: BeneficiaryLine) {
+    hideBoard()
     if ('options' in line) return pickOption(entry, line)
     if ('earliest' in line) return pickDay(entry, line)
     if ('picker' in line) emit(line.picker, entry)
@@ -72,6 +75,7 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesE
   }
 
   function help(entry: Beneficiary, line: BeneficiaryLine) {
+    hideBoard()
     switch (line.help) {
       case 'idCard':
         return emit('idCard', entry)

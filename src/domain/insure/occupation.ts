@@ -93,7 +93,7 @@ export function matchOccupation(
   today = todayText(),
 ): FormStep[] {
   const section = decidingSection(form)
-  const deciding = section?.moduleList.find((item) => isKind(item, control.occupation))
+  const deciding = section?.moduleList.find((field) => isKind(field, control.occupation))
   form.zyStr = section?.moduleName ?? ''
 
   const tested = item ?? deciding

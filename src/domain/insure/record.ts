@@ -34,8 +34,8 @@ function submittedValue({ label, subValue }: InsureItem, { showRiskInfo }: Insur
   return isRenewal && !showRiskInfo ? '' : withoutBlanks(subValue)
 }
 
-const answers = (form: InsureForm, valueOf: (item: InsureItem) => string): InsuredData[] =>
-  itemsOf(form).map((item) => ({ itemId: item.itemId, id: item.dataId, dataLabel: valueOf(item) }))
+const answers = (form: InsureForm, textOf: (item: InsureItem) => string): InsuredData[] =>
+  itemsOf(form).map((item) => ({ itemId: item.itemId, id: item.dataId, dataLabel: textOf(item) }))
 
 function pricedProduct({ id, mainRisk, additionalRiskList, computeResult, computeResult2, ...product }: Product) {
   const { birthday, minBirthday, maxBirthday } = product

@@ -30,7 +30,7 @@ function nameFault(person: string, name: string) {
   return name.length > 25 && `${person}中的姓名最长为25个`
 }
 
-export function addressFault(field: string, address: string) {
+function addressFault(field: string, address: string) {
   const fault = addressTest(address)
   if (fault) return field + fault
   return address.length < 8 && `${field}最少输入8个字`
