@@ -29,6 +29,8 @@ export interface Question {
   cancel?: boolean
   /** The yes button doesn't stand out. */
   plain?: boolean
+  /** The words of the no and the yes button, where no is an answer like any other: back doesn't give it. */
+  buttons?: [no: string, yes: string]
 }
 
 let questions: Promise<unknown> = Promise.resolve()
@@ -39,7 +41,7 @@ export function ask(question: Question): Promise<boolean> {
   const answer = questions.then(async () => {
     const { closeDialog, openDialog } = await import('./frame/dialog')
     const dismissed = new Promise<boolean>((resolve) => {
-      dismiss = () => question.cancel !== false && resolve(false)
+      dismiss = () => question.cancel !== false && !question.buttons && resolve(false)
     })
     notices.asking = true
     const answer = await Promise.race([openDialog(question), dismissed])

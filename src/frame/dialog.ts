@@ -5,12 +5,13 @@ import type { Question } from '@/notices'
 
 export { closeDialog } from 'vant/es/dialog'
 
-export function openDialog({ title = '提示', text, cancel = true, plain }: Question) {
+export function openDialog({ title = '提示', text, cancel = true, plain, buttons = ['取消', '确定'] }: Question) {
   const answer = showDialog({
     title,
     message: text,
     showCancelButton: cancel,
-    confirmButtonText: '确定',
+    cancelButtonText: buttons[0],
+    confirmButtonText: buttons[1],
     confirmButtonColor: plain ? '#000' : undefined,
     closeOnPopstate: false,
   })
