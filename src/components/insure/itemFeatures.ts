@@ -1,5 +1,7 @@
 import { sameCode, type Code } from '@/domain/codes'
+import { forLife } from '@/domain/insure/dates'
 import { behaves, behaviour, control, isKind, type InsureItem } from '@/domain/insure/items'
+import { nameOf } from '@/domain/insure/values'
 
 /** What helps to fill in a field. */
 export type Help = 'sameAsApplicant' | 'sameAsFirst' | 'idCard' | 'bankCard' | 'longTerm'
@@ -35,6 +37,13 @@ export function helpOf(item: InsureItem, insurer: Code): Help | undefined {
   if (isKind(item, control.date) && behaves(item, behaviour.longTerm)) return 'longTerm'
   if (item.label === 'secBankCode' && sameCode(insurer, 8091)) return 'sameAsFirst'
   return helps[item.label]
+}
+
+/** The answer as it is shown. */
+export function shownValue(item: InsureItem) {
+  if (isKind(item, control.date) && item.defValue === forLife) return '长期'
+  if (isKind(item, control.multipleChoice)) return item.defValue.split(',').map(nameOf).join('、')
+  return item.defValue
 }
 
 const keyboards: Record<string, 'numeric' | 'decimal' | 'tel' | 'email'> = {

@@ -89,7 +89,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     storage.remove('appntMobile')
     storage.remove('appntMobileCode')
     const opening = openingOf(query)
-    if (!opening) return page.isLoading(false)
+    if (!opening) return page.uncover()
 
     Object.assign(product, opening.product)
     form.reopened = sameCode(query.pageType, 1)
@@ -119,6 +119,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   function reopen(items: ServedItem[]) {
     build(items)
+    page.uncover()
     const isPayTypeChosen = fieldOf(form, 'payType')?.selIndex !== undefined
     if (isPayTypeChosen && insurerRule(product.insOrganCodeId).banksByPayType) {
       loadBanks(codeOf(valueOf(form, 'payType')), true)

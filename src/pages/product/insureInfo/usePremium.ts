@@ -16,6 +16,9 @@ function forgetNoticeAnswers() {
   storage.write('insuredInfo', { ...storage.read<object>('insuredInfo'), apiHealthNoticeVoList: [] })
 }
 
+/** A tap that leaves a field reaches what it was meant for, before the page is covered. */
+const tapDone = () => new Promise((resolve) => setTimeout(resolve))
+
 /** Prices the application. Trials don't wait for one another: the reply that arrives last decides. */
 export function usePremium(page: Page, form: InsureForm, follow: (steps: FormStep[]) => void) {
   /** Whether the premium is paid each month. */
@@ -31,6 +34,7 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
 
   async function request(body: ReturnType<typeof prepareTrial>['request'] & object) {
     const address = prodSarverIP + '/api/product/productComputeChange'
+    await tapDone()
     try {
       const result = await page.during($http.post<Envelope<TrialReply>>(address, body))
       if (!sameCode(result?.data?.code, 200)) return miss(result?.data?.message || result?.errMsg)

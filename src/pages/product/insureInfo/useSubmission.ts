@@ -1,9 +1,11 @@
+import { nextTick } from 'vue'
 import { prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import type { Consent } from '@/domain/insure/agreements'
 import { submissionFault } from '@/domain/insure/checks'
-import type { Fault, InsureForm, NoticeAnswer } from '@/domain/insure/form'
+import { itemsOf, sectionOf, type Fault, type InsureForm, type NoticeAnswer } from '@/domain/insure/form'
+import type { InsureItem } from '@/domain/insure/items'
 import { passInsurer, type StepTools } from '@/domain/insure/insurerSteps'
 import {
   applicationRecord,
@@ -30,7 +32,8 @@ interface Application {
   settled: () => Promise<unknown>
 }
 
-const refuse = ({ text, brief }: Fault) => (brief ? showNotice(text) : tell(text))
+/** The row of a field on screen. */
+export const rowId = (page: Page, { id }: InsureItem) => `field-${page.id}-${id}`
 
 /** The ways out of the form: "暂存" and "下一步". */
 export function useSubmission(page: Page, { form, consent, webNotice, settled }: Application) {
@@ -38,6 +41,20 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
   async function finishEntry() {
     hideBoard()
     await settled()
+  }
+
+  /** Leads to the field that the text names, if it names one. */
+  async function refuse({ text, brief }: Fault) {
+    if (brief) return showNotice(text)
+    await tell(text)
+    const named = itemsOf(form).filter(({ moduleName, name }) => text.includes(`${moduleName}中的${name}`))
+    const [item] = named.sort((a, b) => b.name.length - a.name.length)
+    if (!item) return
+    sectionOf(form, item.moduleName)!.showInfo = true
+    await nextTick()
+    const row = document.getElementById(rowId(page, item))
+    row?.scrollIntoView({ block: 'center' })
+    row?.animate({ background: ['rgb(225 71 69 / 14%)', 'transparent'] }, 1500)
   }
 
   async function save() {

@@ -1,0 +1,303 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { createApp, nextTick, shallowRef } from 'vue'
+import TextRow from '@/components/insure/TextRow.vue'
+import { useTrialPanel } from '@/components/trial/useTrialPanel'
+import { prodSarverIP } from '@/config'
+import { fieldOf, itemsOf, valueOf, type InsureForm } from '@/domain/insure/form'
+import { chooseOption, fill } from '@/domain/insure/edit'
+import { control, isKind } from '@/domain/insure/items'
+import { applyReply, firstRequest } from '@/domain/trial/exchange'
+import { handedOver } from '@/domain/trial/handoff'
+import type { Product, TrialReply } from '@/domain/trial/product'
+import { $http, formBody } from '@/http'
+import { navigateTo, topPage } from '@/navigator'
+import { notices, tell } from '@/notices'
+import { pageKey } from '@/page'
+import { useInsureInfo } from '@/pages/product/insureInfo'
+import { copyFirstAccount, copyFromApplicant } from '@/pages/product/insureInfo/copies'
+import EntryConfirmation from '@/pages/product/insureInfo/EntryConfirmation.vue'
+import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/opening'
+import { storage } from '@/storage'
+import { runPage, signIn, startApp } from './app'
+import { formWith, insured, policy } from './insureForm'
+
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+
+const route = '/pages/product/insureInfo'
+const illness = '804abbf52a18408d8ea631a0a6552af1'
+const idNumber = '110101199003070011'
+
+beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
+  await signIn(startApp())
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const request = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
+  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
+
+/** Leaves a product as its own page does. */
+async function handOver(productId = illness, more: Partial<Product> = {}) {
+  const product = await request<Product>('/api/product/productDetailsInit', { productId }, formBody)
+  applyReply(product, await request<TrialReply>('/api/product/productComputeChange', firstRequest(product)))
+  storage.write('productInfo1', handedOver({ ...product, ...more }).productInfo1)
+}
+
+async function open(query = '') {
+  vi.mocked(fetch).mockClear()
+  navigateTo(route + query)
+  const panel = shallowRef<ReturnType<typeof useTrialPanel>['operations'] | null>(null)
+  const unit = runPage((page) => useInsureInfo(page, panel))
+  await vi.waitFor(() => expect(unit.form.insureItemList).not.toEqual([]))
+  const emit = (event: string, ...values: unknown[]) =>
+    (unit.panelEvents as unknown as Record<string, (...values: unknown[]) => void>)[event](...values)
+  panel.value = useTrialPanel({ product: unit.form.productInfo, mode: 'customerForm' }, emit).operations
+  await unit.premium.settled()
+  return { ...unit, find: (label: string) => fieldOf(unit.form, label)! }
+}
+
+/** The bodies of the requests that ended with the path. */
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).endsWith(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))
+
+const texts: Record<string, string> = {
+  appntName: '王小明',
+  appntSalary: '20',
+  appntMobile: '13800138000',
+  appntAddress: '中关村大街一号院2单元',
+  appntZipCode: '100080',
+  accNo: '6222021001116245702',
+  secBankAccNo: '6222021001116245702',
+}
+
+/** Answers all that must be answered, save the id number. */
+function answer(form: InsureForm) {
+  for (const item of itemsOf(form).filter(({ hOrw, subValue }) => hOrw === 'show' && !subValue)) {
+    if (texts[item.label]) fill(item, texts[item.label])
+    else if (isKind(item, control.occupation)) fill(item, '内勤', '一般职业:01,0-内勤:0101,1')
+    else if (isKind(item, control.place)) fill(item, '北京市', '北京市:11-东城区:1101')
+    else if (item.label === 'appntIdExpDate') fill(item, '2030-01-01')
+    else if (item.label.endsWith('MaritalStatus')) chooseOption(item, 1)
+    else if (item.optValues.length) chooseOption(item, 0)
+    else if (/Stature|Weight/.test(item.label)) fill(item, item.label.endsWith('Stature') ? '175' : '70')
+  }
+}
+
+function read({ agreements, form }: Awaited<ReturnType<typeof open>>) {
+  const { consent } = agreements
+  consent.ifAllOnreadly = true
+  for (const reading of [...consent.agreementArr, ...form.productInfo.riskClauses!]) reading.ynRequire = true
+}
+
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+
+describe('a new application', () => {
+  test('begins with the price of the product page, but without a waiver', async () => {
+    const waiver = { riskId: 'w', riskCode: 'W', riskName: '豁免', exemptFlag: '1', insured: 1, parameterList: [] }
+    await handOver(illness, { additionalRiskList: [waiver], birthday: '1995-02-03 00:00:00' })
+    const { form, confirming, find } = await open()
+
+    const [first] = sent('productComputeChange')
+    expect(first).toMatchObject({ productId: illness, birthday: '1995-02-03', additionalRiskList: [{ insured: 0 }] })
+    expect(first.insureBirthday).toBeUndefined()
+    expect([valueOf(form, 'appntBirthday'), find('appntBirthday').isDisable]).toEqual(['1995-02-03', true])
+    expect(form.productInfo.maxBirthday).toMatch(/^\d{4}-\d\d-\d\d$/)
+    expect([form.istrialSuccess, confirming.value]).toEqual([true, true])
+  })
+
+  test('shows nothing without a product, and can be left', () => {
+    navigateTo(route)
+    const { form } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+    expect([form.insureItemList, topPage.value!.overlay.oneloads]).toEqual([[], false])
+  })
+
+  test('comes back from the service as it was saved', async () => {
+    await handOver()
+    const saving = await open()
+    answer(saving.form)
+    saving.fields.enter(saving.find('appntIdNo'), idNumber)
+    await saving.submission.save()
+    expect([told(), notices.notice]).toEqual([[expect.stringContaining('是否暂存')], '提交成功'])
+
+    const { insuredId } = saving.form
+    const saved = await request<{ apiRateComputeVO: Product }>('/api/insured/insuredInfo', { insuredId })
+    storage.write('insuredInfo', saved)
+    storage.set('informData', '[]')
+    storage.remove('productInfo1')
+    const { form, find, confirming } = await open('?pageType=1')
+    expect([form.insuredId, form.productInfo.prodName]).toEqual([insuredId, saved.apiRateComputeVO.mainRisk!.riskName])
+    expect([find('appntName').subValue, find('appntMaritalStatus').defValue]).toEqual(['王小明', '已婚'])
+    expect(sent('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
+    expect([storage.get('informData'), confirming.value]).toEqual(['', false])
+    await vi.waitFor(() => expect(form.productInfo.prodSort).toBeDefined())
+  })
+})
+
+describe('"下一步"', () => {
+  test.each([
+    ['1', `/pages/inform/${illness}`],
+    ['2', '/pages/product/infoSubmit'],
+    ['', '/pages/product/infoSubmit'],
+  ])('with notice kind %j leads to %s, with the price of what was typed last', async (healthType, next) => {
+    await handOver()
+    storage.set('healthType', healthType)
+    const page = await open('?impartcode=3-7&serialNumber=N1')
+    read(page)
+    // The new price brings its clauses unread.
+    page.fields.enter(page.find('appntIdNo'), idNumber)
+    await page.submission.next()
+    expect([told(), topPage.value!.route]).toEqual([['请阅读产品条款'], route])
+
+    answer(page.form)
+    read(page)
+    await page.submission.next()
+    expect([told().slice(1), topPage.value!.route]).toEqual([[], next])
+    expect(storage.read('insureInfoData')).toMatchObject({ apiRateComputeVO: { birthday: '1990-03-07' } })
+    const answers = storage.read<{ problemNo: string }[]>('healthTypeWV')?.map(({ problemNo }) => problemNo)
+    expect(answers).toEqual(healthType === '2' ? ['3', '7'] : undefined)
+  })
+
+  test.each([
+    ['an unknown reason', async () => Response.json({ code: 300 }), '保费试算失败，请重试', false],
+    ['a reason', async () => Response.json({ code: 300, message: '暂停销售' }), '暂停销售', false],
+    ['no connection', () => Promise.reject(new TypeError('offline')), '网络连接失败，请检查网络', true],
+  ])('waits for a price after %s', async (_, reply, text) => {
+    await handOver()
+    const { form, premium, submission, find, fields } = await open()
+    const { computeResult } = form.productInfo
+    vi.mocked(fetch).mockImplementationOnce(reply)
+    fields.enter(find('appntIdNo'), idNumber)
+    notices.notice = ''
+    await submission.next()
+    expect([notices.notice, form.productInfo.computeResult, premium.missed.value]).toEqual([text, computeResult, true])
+
+    premium.recompute()
+    await premium.settled()
+    expect([form.computeTip, premium.missed.value]).toEqual(['', false])
+  })
+})
+
+describe('a picker', () => {
+  test('that is cancelled leaves nothing to the next field', async () => {
+    await handOver()
+    const { fields, find, pickers } = await open()
+    const [idType, married] = [find('appntIdType'), find('appntMaritalStatus')]
+    const before = idType.subValue
+    fields.open(idType)
+    pickers.options.close()
+    fields.open(idType)
+    fields.open(married)
+    pickers.options.close(1)
+    await tell('later')
+    expect([idType.subValue, married.subValue]).toEqual([before, '已婚:1'])
+  })
+
+  test('of places opens without a list as well, and asks for it again', async () => {
+    await handOver()
+    const answered = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation((address, init) =>
+      String(address).endsWith('selectArea') ? Promise.reject(new TypeError('offline')) : answered(address, init),
+    )
+    const { fields, find, pickers } = await open()
+    const opened = async () => {
+      fields.open(find('appntArea'))
+      await vi.waitFor(() => expect(pickers.places.shown.value).toBe(true))
+      const found = pickers.places.question.value!.areas.length
+      pickers.places.close()
+      await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+      return found
+    }
+    expect(await opened()).toBe(0)
+    vi.mocked(fetch).mockImplementation(answered)
+    expect(await opened()).toBeGreaterThan(0)
+  })
+})
+
+describe('what the page is opened with', () => {
+  test.each([
+    ['2', { impartcode: '3-7', serialNumber: 'N1' }, ['3', '7']],
+    ['2', { impartcode: '' }, []],
+    ['2', {}, []],
+    ['1', { impartcode: '3-7' }, []],
+  ])('for notice kind %s, %o names the points %j', (healthType, query, points) => {
+    storage.set('healthType', healthType)
+    const answers = webNoticeAnswers(query)
+    expect(answers.map(({ problemNo }) => problemNo)).toEqual(points)
+    if (points.length) expect(answers[0]).toMatchObject({ problemType: '0', problemStatus: '1', serialNumber: 'N1' })
+  })
+
+  test.each(['[{"problemNo":"1"}]', encodeURIComponent('[{"problemNo":"1"}]')])('answers are read from %s', (text) => {
+    expect(noticeAnswers({ informData: text })).toEqual([{ problemNo: '1' }])
+  })
+  test.each(['', '[{', '{}', '%'])('%j holds no answers', (informData) => {
+    expect(noticeAnswers({ informData })).toEqual([])
+  })
+})
+
+describe('copying', () => {
+  test('takes the region along with the address, and leaves it with the phone', () => {
+    const person = (key: string) => [key + 'Address', key + 'Area', key + 'Mobile'].map((label) => insured(label))
+    const { form, find, set } = formWith([...person('appnt'), ...person('insured')])
+    set({ appntAddress: '某路1号', appntArea: '北京市', appntMobile: '138' })
+    copyFromApplicant(form, find('insuredMobile'))
+    expect(['Mobile', 'Area'].map((subject) => find('insured' + subject).subValue)).toEqual(['138', ''])
+    copyFromApplicant(form, find('insuredAddress'))
+    expect(['Address', 'Area'].map((subject) => find('insured' + subject).subValue)).toEqual(['某路1号', '北京市'])
+  })
+
+  test.each([
+    ['8021', ['工商银行:0', '62220', '']],
+    ['8091', ['工商银行:0', '62220', '王小明']],
+  ])('takes over the first account of insurer %s', (insOrganCodeId, copied) => {
+    const banks = ['bank', 'secBankCode'].map((label) => policy(label, ['工商银行', '农业银行']))
+    const accounts = ['accNo', 'newAccName', 'secBankAccNo', 'accName'].map((label) => policy(label))
+    const { form, find, set } = formWith([...banks, ...accounts], { insOrganCodeId })
+    chooseOption(find('bank'), 0)
+    set({ accNo: '62220', newAccName: '王小明' })
+    copyFirstAccount(form)
+    expect(['secBankCode', 'secBankAccNo', 'accName'].map((label) => find(label).subValue)).toEqual(copied)
+    expect(find('secBankCode').selIndex).toBe(0)
+  })
+})
+
+test('the text before the form can be closed after three seconds on screen', async () => {
+  vi.useFakeTimers()
+  navigateTo(route)
+  const page = topPage.value!
+  page.begin()
+  const root = document.createElement('div')
+  const app = createApp(EntryConfirmation, { html: '请阅读' })
+  app.provide(pageKey, page).mount(root)
+  const button = root.querySelector('button')!
+  const after = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    return [button.textContent!.trim(), button.disabled]
+  }
+  expect(await after(1)).toEqual(['请您认真阅读后并确认(2)', true])
+  page.hide()
+  expect(await after(5)).toEqual(['请您认真阅读后并确认(2)', true])
+  page.show()
+  expect(await after(1)).toEqual(['请您认真阅读后并确认(1)', true])
+  expect(await after(1)).toEqual(['确认', false])
+  app.unmount()
+  vi.useRealTimers()
+})
+
+test('a text counts once its field is left, and goes when it is refused', async () => {
+  const left = vi.fn()
+  const root = document.createElement('div')
+  createApp(TextRow, { title: '年收入', text: '', onLeave: left }).mount(root)
+  const input = root.querySelector('input')!
+  input.value = '二十'
+  input.dispatchEvent(new Event('input'))
+  expect(left).not.toHaveBeenCalled()
+  input.dispatchEvent(new Event('blur'))
+  await nextTick()
+  expect([left.mock.calls, input.value]).toEqual([[['二十']], ''])
+  input.dispatchEvent(new Event('blur'))
+  expect(left).toHaveBeenCalledOnce()
+})
