@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { createApp, nextTick, shallowRef } from 'vue'
+import { createApp, nextTick, shallowRef, type Component } from 'vue'
 import TextRow from '@/components/insure/TextRow.vue'
 import { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { prodSarverIP } from '@/config'
@@ -10,7 +10,7 @@ import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { $http, formBody } from '@/http'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices, tell } from '@/notices'
 import { pageKey } from '@/page'
 import { useInsureInfo } from '@/pages/product/insureInfo'
@@ -161,6 +161,16 @@ describe('"下一步"', () => {
     expect(answers).toEqual(healthType === '2' ? ['3', '7'] : undefined)
   })
 
+  test('leads nowhere once the agent has gone back', async () => {
+    await handOver()
+    const { submission } = await open()
+    const ending = submission.next()
+    navigateBack()
+    const { route: shown } = topPage.value!
+    await ending
+    expect([told(), topPage.value!.route]).toEqual([[], shown])
+  })
+
   test.each([
     ['an unknown reason', async () => Response.json({ code: 300 }), '保费试算失败，请重试', false],
     ['a reason', async () => Response.json({ code: 300, message: '暂停销售' }), '暂停销售', false],
@@ -264,14 +274,18 @@ describe('copying', () => {
   })
 })
 
+function mount(component: Component, values: Record<string, unknown>) {
+  const root = document.createElement('div')
+  createApp(component, values).provide(pageKey, topPage.value!).mount(root)
+  return root
+}
+
 test('the text before the form can be closed after three seconds on screen', async () => {
   vi.useFakeTimers()
   navigateTo(route)
   const page = topPage.value!
   page.begin()
-  const root = document.createElement('div')
-  const app = createApp(EntryConfirmation, { html: '请阅读' })
-  app.provide(pageKey, page).mount(root)
+  const root = mount(EntryConfirmation, { html: '请阅读' })
   const button = root.querySelector('button')!
   const after = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000)
@@ -283,14 +297,12 @@ test('the text before the form can be closed after three seconds on screen', asy
   page.show()
   expect(await after(1)).toEqual(['请您认真阅读后并确认(1)', true])
   expect(await after(1)).toEqual(['确认', false])
-  app.unmount()
   vi.useRealTimers()
 })
 
 test('a text counts once its field is left, and goes when it is refused', async () => {
   const left = vi.fn()
-  const root = document.createElement('div')
-  createApp(TextRow, { title: '年收入', text: '', onLeave: left }).mount(root)
+  const root = mount(TextRow, { title: '年收入', text: '', onLeave: left })
   const input = root.querySelector('input')!
   input.value = '二十'
   input.dispatchEvent(new Event('input'))
