@@ -205,6 +205,29 @@ describe('the application', () => {
     expect(stored('productInfo1')!.computeResult).toBe(200)
   })
 
+  test('waits for the price of what was just changed, which may stop it', async () => {
+    const { productTrial, handoff } = await openPriced({ id: 'a640229207704a27956391f7025efc16' })
+    productTrial()
+    handoff.insure()
+    await passed(300)
+    await trials[2].answer(priced(300, {}, { validateMsg: '超过年龄' }))
+    expect([topPage.value!.route, notices.notice, stored('productInfo1')]).toEqual([detail, '超过年龄', undefined])
+
+    productTrial()
+    handoff.insure()
+    await passed(300)
+    await trials[3].answer(priced(400))
+    expect(stored('productInfo1')!.computeResult).toBe(400)
+
+    navigateBack()
+    productTrial()
+    handoff.insure()
+    navigateBack()
+    await passed(300)
+    await trials[4].answer(priced(500))
+    expect(stored('productInfo1')!.computeResult).toBe(400)
+  })
+
   test('has a page for every product with a form of its own', () => {
     const forms = Object.values(productRules).flatMap(({ application }) => application?.page ?? [])
     expect(forms.filter((page) => !pages[page])).toEqual([])

@@ -58,8 +58,7 @@ export function useTrial(page: Page, product: Product, options: TrialOptions = {
     return { end: 'refused' }
   }
 
-  /** `first`: with the service's defaults in place of the agent's choices. */
-  async function trial({ first = false } = {}): Promise<TrialOutcome> {
+  async function exchange(first: boolean): Promise<TrialOutcome> {
     if (delay) await wait(delay)
     const body = first ? firstRequest(product) : laterRequest()
     const call = $http.post<Envelope<TrialReply>>(prodSarverIP + '/api/product/productComputeChange', body)
@@ -74,5 +73,17 @@ export function useTrial(page: Page, product: Product, options: TrialOptions = {
     }
   }
 
-  return { computeTip, monthly, trial }
+  const underWay = new Set<Promise<TrialOutcome>>()
+
+  /** `first`: with the service's defaults in place of the agent's choices. */
+  function trial({ first = false } = {}) {
+    const outcome = exchange(first).finally(() => underWay.delete(outcome))
+    underWay.add(outcome)
+    return outcome
+  }
+
+  /** Ends with the trials that were asked for; nothing when there are none. */
+  const settled = () => (underWay.size ? Promise.all(underWay) : undefined)
+
+  return { computeTip, monthly, trial, settled }
 }

@@ -19,11 +19,11 @@ export function useDetail(page: Page) {
   /** Nothing is shown before the first price, unless the service can't be reached for it. */
   const state = ref<'loading' | 'shown' | 'refused'>('loading')
 
-  const { computeTip, monthly, trial } = useTrial(page, product, {
+  const { computeTip, monthly, trial, settled } = useTrial(page, product, {
     delay: 300,
     showFault: (text) => showNotice(text, { duration: 2000 }),
   })
-  const handoff = useHandoff(page, product, computeTip)
+  const handoff = useHandoff(page, product, { computeTip, settled })
 
   async function load(productId: string) {
     product.id = productId

@@ -4,14 +4,20 @@ import { insurerRule } from '@/domain/productRules'
 import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { $http, succeeded, type Envelope } from '@/http'
-import { navigateTo } from '@/navigator'
+import { navigateTo, topPage } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
+interface Pricing {
+  computeTip: Ref<string>
+  settled: () => Promise<unknown> | undefined
+}
+
 /** "立即投保": from the priced product to its application, past the insurer's tip and the product's notice. */
-export function useHandoff(page: Page, product: Product, computeTip: Ref<string>) {
+export function useHandoff(page: Page, product: Product, { computeTip, settled }: Pricing) {
   /** Once shown, the tip stays until the page is left. */
   const tipShown = ref(false)
   const noticeShown = ref(false)
@@ -32,7 +38,15 @@ export function useHandoff(page: Page, product: Product, computeTip: Ref<string>
     navigateTo(address)
   }
 
-  function insure() {
+  /** The agent can go back while a service takes its time: nothing follows then. */
+  const isLeft = () => topPage.value !== page
+
+  async function insure() {
+    // What was changed last counts, and its price may stop the sale.
+    hideBoard()
+    const pricing = settled()
+    if (pricing) await page.during(pricing)
+    if (isLeft()) return
     if (computeTip.value) return showNotice(computeTip.value)
     storage.remove('informData')
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
@@ -69,7 +83,7 @@ export function useHandoff(page: Page, product: Product, computeTip: Ref<string>
   async function openQuestionnaire() {
     const call = $http.get<Envelope<{ redirectPage: string }>>(prodSarverIP + '/zhongAn/questionnaireId')
     const reply = await page.during(succeeded(call))
-    if (reply) openWebNotice(reply.data.redirectPage)
+    if (reply && !isLeft()) openWebNotice(reply.data.redirectPage)
   }
 
   function openWebNotice(address = '') {
