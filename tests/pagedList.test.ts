@@ -68,5 +68,7 @@ test('a new filter wins over whatever is still on its way, also after its own fi
   expect(requests[3].asked).toMatchObject({ kind: 'c', page: 1 })
   clear()
   await requests[3].fail()
+  next()
   expect([rows.value, notices.notice]).toEqual([[], '没有网络'])
+  expect(requests).toHaveLength(4)
 })

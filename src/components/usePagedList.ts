@@ -23,11 +23,12 @@ export function usePagedList<Row, Filter extends object = object>(
   let loaded = 0
   let total = 0
   let latest = 0
-  let waiting = false
+  /** A page is on its way, or there is nothing to go on with. */
+  let halted = false
 
   async function load(page: number) {
     const request = ++latest
-    waiting = true
+    halted = true
     const call = ask({ ...filter, page, size }).then(
       (result) => (request === latest ? result : undefined),
       (failure) => {
@@ -35,7 +36,7 @@ export function usePagedList<Row, Filter extends object = object>(
       },
     )
     const reply = await succeeded(call)
-    if (request === latest) waiting = false
+    if (request === latest) halted = false
     if (!reply) return
 
     const list = reply.data?.list ?? []
@@ -54,14 +55,14 @@ export function usePagedList<Row, Filter extends object = object>(
     },
     /** Goes on with the next page, or says that there is none. */
     async next() {
-      if (waiting) return
+      if (halted) return
       if (loaded && loaded * size >= total) return showNotice(end)
       await load(loaded + 1)
     },
-    /** Empties the list; what is still on its way is dropped. */
+    /** Empties the list until the next start; what is still on its way is dropped. */
     clear() {
       latest++
-      waiting = false
+      halted = true
       rows.value = []
     },
   }
