@@ -50,6 +50,7 @@ describe('the address', () => {
     { page: 'webToBNWTJ', stored: site + '/a%20b.pdf', shown: site + '/a%20b.pdf' },
     { page: 'webToInsure', stored: encoded, shown: plain },
     { page: 'webTo', stored: 'javascript:alert(1)', shown: '' },
+    { page: 'webTo', stored: 'https://[half', shown: '' },
     { page: 'webTo', stored: '', shown: '' },
   ])('of $page, stored as "$stored"', async ({ page, stored, shown }) => {
     storage.set('webUrl', stored)
@@ -114,6 +115,11 @@ describe('a web page', () => {
     dialog.mockClear()
     await wait(2000)
     expect(dialog).toHaveBeenCalledTimes(shared ? 1 : 0)
+  })
+
+  it.each([null, 'ready', { data: 5 }])('may say %j, which is not for the app', async (event) => {
+    const { events } = await openContainer('webTo')
+    expect(() => events.message(event)).not.toThrow()
   })
 
   it('has no say in other containers, or once the agent has gone on', async () => {
@@ -315,12 +321,12 @@ describe('on a phone', () => {
   const tell: Record<string, (event: object) => void> = {}
   const events = { moved: vi.fn(), loaded: vi.fn(), message: vi.fn(), back: vi.fn() }
 
-  async function openNative() {
+  async function openNative(address = site) {
     vi.resetModules()
     vi.doMock('@/platform/system', () => ({ onPhone: true }))
     vi.doMock('@capgo/inappbrowser', () => ({ InAppBrowser, ToolBarType: {} }))
     const { openWebView } = await import('@/platform/webView')
-    return openWebView(document.createElement('div'), site, events)
+    return openWebView(document.createElement('div'), address, events)
   }
   afterEach(() => {
     vi.doUnmock('@/platform/system')
@@ -336,6 +342,16 @@ describe('on a phone', () => {
     await wait(0)
     expect(events.moved.mock.calls).toEqual([['own']])
     expect(events.message.mock.calls).toEqual([['own']])
+  })
+
+  it('opens an address that is not written as it should be, and says when there is nothing', async () => {
+    await openNative(site + '/条款 100%.pdf?to=a%2Fb')
+    const url = site + '/%E6%9D%A1%E6%AC%BE%20100%25.pdf?to=a%2Fb'
+    expect(InAppBrowser.openWebView).toHaveBeenLastCalledWith(expect.objectContaining({ url }))
+    events.loaded.mockClear()
+    tell.pageLoadError({ id: 'own' })
+    await wait(0)
+    expect(events.loaded).toHaveBeenCalledOnce()
   })
 
   it('gives way to the app, and closes once', async () => {

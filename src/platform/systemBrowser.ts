@@ -2,7 +2,7 @@ import { showNotice } from '@/notices'
 import { onPhone } from './system'
 
 /** The whole address with every character escaped that may not stand in one; escapes that it has stay. */
-function encodeAddress(address: string) {
+export function encodeAddress(address: string) {
   return encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, '%')
 }
 

@@ -1,9 +1,11 @@
 import { InAppBrowser, ToolBarType } from '@capgo/inappbrowser'
 import { onPhone } from './system'
+import { encodeAddress } from './systemBrowser'
 
 export interface WebViewEvents {
   /** The web page is at this address now. */
   moved(address: string): void
+  /** The web page is there, or can't be had. */
   loaded(): void
   /** What the web page says to the app. */
   message(event: unknown): void
@@ -33,7 +35,8 @@ const openNative: OpenWebView = (place, address, events) => {
   }
 
   const opened = InAppBrowser.openWebView({
-    url: address,
+    // Older iPhones open no address with Chinese characters, blanks or a stray "%" in it.
+    url: encodeAddress(address),
     ...bounds(),
     toolbarType: ToolBarType.BLANK,
     isAnimated: false,
@@ -70,6 +73,10 @@ const openNative: OpenWebView = (place, address, events) => {
         closed = true
         events.back()
       }),
+    ),
+    InAppBrowser.addListener(
+      'pageLoadError',
+      own(() => events.loaded()),
     ),
     InAppBrowser.addListener(
       'browserPageLoaded',

@@ -8,7 +8,13 @@ import type { WebPage } from './actions'
 import { containers } from './containers'
 import { returnPage } from './returns'
 
-const isWebAddress = (address: string) => /^https?:\/\/./i.test(address)
+function isWebAddress(address: string) {
+  try {
+    return /^https?:$/.test(new URL(address).protocol)
+  } catch {
+    return false
+  }
+}
 
 /** In the page table the title of pages that take over their web page's. */
 const passingTitle = '加载中'
@@ -38,7 +44,7 @@ export function useContainer(page: Page) {
     const message = (event as WebEvent | undefined)?.data?.[0]
     if (message?.type === 'showing') return follow(message.href, message.title)
     // A page that the agent has left, or not come back to, has no say.
-    if (topPage.value !== page) return
+    if (!message || topPage.value !== page) return
     const wanted = message?.type === 'navigateTo' && returnPage(message.url, returns)
     if (wanted) navigateTo(wanted.route, wanted.query)
     else if (shares) postMSGInfo(event as WebEvent)
