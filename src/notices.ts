@@ -39,16 +39,20 @@ let dismiss: (() => void) | undefined
 /** Asks in a dialog and gives the answer. Dialogs wait for one another. */
 export function ask(question: Question): Promise<boolean> {
   const answer = questions.then(async () => {
-    const { closeDialog, openDialog } = await import('./frame/dialog')
     const dismissed = new Promise<boolean>((resolve) => {
       dismiss = () => question.cancel !== false && !question.buttons && resolve(false)
     })
+    // Before the dialog's code is there: a second tap must not ask again.
     notices.asking = true
-    const answer = await Promise.race([openDialog(question), dismissed])
-    notices.asking = false
-    dismiss = undefined
-    closeDialog()
-    return answer
+    try {
+      const { closeDialog, openDialog } = await import('./frame/dialog')
+      const answer = await Promise.race([openDialog(question), dismissed])
+      closeDialog()
+      return answer
+    } finally {
+      notices.asking = false
+      dismiss = undefined
+    }
   })
   questions = answer.catch(() => {})
   return answer

@@ -105,6 +105,7 @@ export function createPage(route: string, query: Query) {
     },
     hide() {
       visible = false
+      seen = true
       overlay.oneloads = false
       if (loaded) page.onHide.run()
     },

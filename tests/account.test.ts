@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { navigateTo, openPages, switchTab, topPage } from '@/navigator'
+import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { loginPage } from '@/pages'
 import { useForgetPWD } from '@/pages/login/forgetPWD'
@@ -118,6 +118,19 @@ describe('the password reset', () => {
     expect(notices.notice).toBe('修改成功')
     expect(demo.passwords.get(agentCode)).toBe('sixteen letters!')
     await expectForgotten()
+  })
+
+  it('leaves the agent alone who went back before the service answered', async () => {
+    const { form, getCode, submit } = openReset()
+    Object.assign(form, { phone, newPwd: 'changed1' })
+    await getCode()
+    form.vcode = demo.codes.get(phone)!
+    const submitted = submit()
+    navigateBack()
+    navigateTo('/pages/login/testCode')
+    await submitted
+    expect(notices.notice).toBe('修改成功')
+    expect(routes()).toEqual([loginPage, '/pages/login/testCode'])
   })
 })
 

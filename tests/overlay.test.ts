@@ -58,3 +58,15 @@ test('coming back to a page whose wait still runs uncovers it', () => {
   navigateBack()
   expect(page.overlay.oneloads).toBe(false)
 })
+
+test('a page that was hidden before its code had come is not left covered', () => {
+  navigateTo('/pages/product/detail')
+  const page = topPage.value!
+  page.hide()
+  page.begin()
+  page.isLoading(true)
+  page.isLoading(false)
+  page.show()
+  vi.advanceTimersByTime(500)
+  expect(page.overlay.oneloads).toBe(false)
+})

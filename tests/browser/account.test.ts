@@ -56,7 +56,9 @@ test('a changed password is then required', async ({ phone }) => {
 test('signing out leaves the form filled in, and the next start waits', async ({ phone }) => {
   await signIn(phone)
   await openProfile(phone)
-  await tap(phone, '退出登录')
+  const { x, y } = (await phone.getByRole('button', { name: '退出登录' }).boundingBox())!
+  // A double tap asks once.
+  for (let taps = 0; taps < 2; taps++) await phone.touchscreen.tap(x + 9, y + 9)
   await phone.getByText('是否退出登录').waitFor()
   await phone.goBack()
   await phone.getByText('是否退出登录').waitFor({ state: 'hidden' })

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
-import { navigateBack, offeredBelow } from '@/navigator'
+import { navigateBack, offeredBelow, topPage } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { loginPage } from '@/pages'
@@ -49,7 +49,8 @@ export function useTestCode(page: Page) {
     showNotice('修改成功')
     await forgetPassword()
     offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()
-    navigateBack()
+    // The agent may have gone back already while the service took its time.
+    if (topPage.value === page) navigateBack()
   }
 
   page.onReady(() => page.isLoading(false))
