@@ -39,6 +39,33 @@ test('the tabs stay above the sections and mark the one in view', async ({ phone
   await expect.poll(marked).toBe('理赔服务')
 })
 
+test('risks that pay the same under the same name come and go with their rows', async ({ phone }) => {
+  const covers = [
+    ['身故', '满期', '身故'],
+    ['身故', '身故', '满期'],
+    ['满期', '身故'],
+  ]
+  let trials = 0
+  await phone.route('**/productComputeChange', async (route) => {
+    const reply = await (await route.fetch()).json()
+    const names = covers[trials++]
+    reply.data.riskProtections = names.map((title) => ({ title }))
+    reply.data.riskClauses = names.map((clauseName) => ({ clauseName }))
+    await route.fulfill({ json: reply })
+  })
+  await openProduct(phone, {})
+  const rows = () =>
+    page(phone)
+      .getByRole('button', { name: /^(身故|满期)/ })
+      .allInnerTexts()
+  const shown = async () => (await rows()).map((text) => text.slice(0, 2))
+  await expect.poll(shown).toEqual([...covers[0], ...covers[0]])
+  for (const [index, sex] of ['女', '男'].entries()) {
+    await page(phone).getByRole('radio', { name: sex }).tap()
+    await expect.poll(shown).toEqual([...covers[index + 1], ...covers[index + 1]])
+  }
+})
+
 test('HTML of a service neither acts nor leads the app away', async ({ phone }) => {
   const insureInform = `
     <img src="data:," onerror="document.title = 'taken over'"><script>document.title = 'taken over'</script>
