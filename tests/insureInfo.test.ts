@@ -120,7 +120,8 @@ describe('a new application', () => {
     const saving = await open()
     answer(saving.form)
     saving.fields.enter(saving.find('appntIdNo'), idNumber)
-    await saving.submission.save()
+    // A double tap.
+    await Promise.all([saving.submission.save(), saving.submission.save()])
     expect([told(), notices.notice]).toEqual([[expect.stringContaining('是否暂存')], '提交成功'])
 
     const { insuredId } = saving.form
@@ -159,6 +160,21 @@ describe('"下一步"', () => {
     expect(storage.read('insureInfoData')).toMatchObject({ apiRateComputeVO: { birthday: '1990-03-07' } })
     const answers = storage.read<{ problemNo: string }[]>('healthTypeWV')?.map(({ problemNo }) => problemNo)
     expect(answers).toEqual(healthType === '2' ? ['3', '7'] : undefined)
+  })
+
+  test('tells when the insurer of the application can not be reached', async () => {
+    await handOver('c2f7bb7a29da475b86d78567506bfc90')
+    const page = await open()
+    page.fields.enter(page.find('appntIdNo'), idNumber)
+    await page.premium.settled()
+    answer(page.form)
+    read(page)
+    const answered = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).endsWith('/signature') ? new Response('', { status: 502 }) : answered(address, init),
+    )
+    await page.submission.next()
+    expect([told(), notices.notice, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', route])
   })
 
   test('leads nowhere once the agent has gone back', async () => {

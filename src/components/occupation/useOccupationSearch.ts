@@ -8,7 +8,7 @@ import { hideBoard } from '@/platform/keyboard'
 import { requestOccupations } from './useOccupationPicker'
 
 /** Searches a product's occupations by name. What arrives after a newer search, or after the end, is dropped. */
-export function useOccupationSearch(page: Page, productId: string) {
+export function useOccupationSearch(page: Page, productId: string, noneFound = '暂无相关数据!') {
   const text = ref('')
   const found = shallowRef<OccupationEntry[]>([])
   let latest = 0
@@ -21,7 +21,7 @@ export function useOccupationSearch(page: Page, productId: string) {
     const reply = await page.during(succeeded(ask(productId, text.value)))
     if (!reply || current !== latest) return
     found.value = foundOccupations(reply.data)
-    if (!found.value.length) showNotice('暂无相关数据!')
+    if (!found.value.length) showNotice(noneFound)
   }
 
   return { text, found, search }

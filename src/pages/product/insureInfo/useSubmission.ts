@@ -40,6 +40,14 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
   /** The agent can go back while a service takes its time: nothing follows then. */
   const isLeft = () => topPage.value !== page
 
+  let underWay = false
+  /** Further taps wait for nothing: while one way out is being taken, none begins. */
+  const once = (leave: () => Promise<unknown>) => async () => {
+    if (underWay) return
+    underWay = true
+    await leave().finally(() => (underWay = false))
+  }
+
   /** The field that still has the keyboard counts, with all that follows from it. */
   async function finishEntry() {
     hideBoard()
@@ -77,7 +85,8 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     storage,
     post: async (path, body, asForm) => {
       const result = await page.during($http.post(prodSarverIP + path, body, asForm ? formBody : undefined))
-      return result?.data
+      // A reply from outside the services has no message.
+      return result && { ...result.data, message: result.data?.message || result.errMsg }
     },
     ask,
     tell,
@@ -98,5 +107,5 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     if (address && !isLeft()) navigateTo(address)
   }
 
-  return { save, next }
+  return { save: once(save), next: once(next) }
 }
