@@ -30,6 +30,23 @@ test('the home tab turns its banners at the height of their pictures and sells w
   await arriveAt(phone, '/pages/product/detail')
 })
 
+test('the banners rest while another page is on screen', async ({ phone }) => {
+  await phone.clock.install()
+  await signIn(phone)
+  const banners = phone.locator('.banners .van-swipe__track')
+  const position = () => banners.evaluate((track) => track.style.transform)
+  await phone.getByRole('button', { name: '康佑一生，守护全家' }).waitFor()
+  const first = await position()
+
+  await tap(phone, '产品')
+  await arriveAt(phone, '/pages/product/new_index')
+  await phone.clock.runFor(9000)
+  expect(await position()).toBe(first)
+  await tap(phone, '首页')
+  await phone.clock.runFor(5000)
+  expect(await position()).not.toBe(first)
+})
+
 test('the product tab narrows its list by kind, insurer and type, and offers what is sold elsewhere', async ({
   phone,
 }) => {
