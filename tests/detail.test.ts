@@ -143,10 +143,10 @@ describe('a later trial', () => {
     productTrial()
     await passed(300)
     expect((trials[1].asked.mainRisk as RiskItem).amount).toBe(10)
-    expect(notices.notice).toContain('不得超过')
+    expect(notices.notice).toBe('金生不得少于10')
   })
 
-  test('tells the instalments only when the payment frequency has just become monthly', async () => {
+  test('tells the instalments when the payment frequency has just become monthly, and only here', async () => {
     const { productTrial } = await open()
     await trials[0].answer(priced(100, monthly))
     productTrial()
@@ -157,6 +157,11 @@ describe('a later trial', () => {
     productTrial('9')
     await passed(300)
     await trials[3].answer(priced(130, monthly))
+
+    productTrial('9')
+    navigateBack()
+    await passed(300)
+    await trials[4].answer(priced(140, monthly))
     await tell('later')
     expect(told()).toEqual(['本次险种分12期，每期130元。', 'later'])
   })

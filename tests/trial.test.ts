@@ -31,6 +31,8 @@ describe('an amount', () => {
     [other, { amount: 60000 }, '金生保额不得超过50000或少于10000'],
     [other, { amount: 10500 }, '金生保额只能是1000倍数'],
     [other, { amount: 60000, maxAmount: null }, ''],
+    [other, { amount: 9000, maxAmount: null }, '金生保额不得少于10000'],
+    [other, { amount: 60000, minAmount: undefined }, '金生保额不得超过50000'],
     [other, { rangeAmountMultiple: undefined }, '金生保额只能是0倍数'],
     [strict, { amount: 60000 }, ''],
     [strict, { amount: 9000 }, '金生保额必须大于等于10000,且为1000的整数倍'],

@@ -6,6 +6,7 @@ import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { $http, RequestFailure, type Envelope } from '@/http'
+import { topPage } from '@/navigator'
 import { showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
 
@@ -48,7 +49,8 @@ export function useTrial(page: Page, product: Product, options: TrialOptions = {
     const outcome = applyReply(product, reply)
     computeTip.value = outcome.computeTip
     monthly.value = paysMonthly(product.mainRisk)
-    if (outcome.dialog) tell(outcome.dialog)
+    // Elsewhere a dialog would only be in the way: `computeTip` still stops the sale.
+    if (outcome.dialog && topPage.value === page) tell(outcome.dialog)
     return { end: 'priced', validateMsg: reply.validateMsg }
   }
 

@@ -36,7 +36,9 @@ export function amountFault(product: Product, risk: RiskItem, checker: Checker =
   }
   if (tooLow || tooHigh) {
     const tellsMinimumOnly = checker !== 'proposal' && productRule(product.id).tellsMinimumOnly
-    return fault(tellsMinimumOnly ? `不得少于${minimum}` : `不得超过${maxAmount}或少于${minimum}`)
+    const most = missing(maxAmount) || tellsMinimumOnly ? [] : [`超过${maxAmount}`]
+    const least = missing(minimum) ? [] : [`少于${minimum}`]
+    return fault(`不得${[...most, ...least].join('或')}`)
   }
   return offStep ? fault(`只能是${step ?? 0}倍数`) : ''
 }

@@ -5,7 +5,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { insurerRule, productRule } from '@/domain/productRules'
 import { parameterType, type Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { navigateTo } from '@/navigator'
+import { navigateTo, topPage } from '@/navigator'
 import { ask, showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
 import { shareLink } from '@/platform/share'
@@ -33,7 +33,7 @@ export function useDetail(page: Page) {
       state.value = 'refused'
       return page.isLoading(false)
     }
-    Object.assign(product, reply.data)
+    Object.assign(product, reply.data, { minBirthday: '', maxBirthday: '' })
     page.bar.title = product.prodName ?? ''
     if (sameCode(product.isShare, 1)) page.bar.buttons = []
     await priceFirst()
@@ -50,7 +50,7 @@ export function useDetail(page: Page) {
     const { end, validateMsg } = await trial()
     if (validateMsg) showNotice(validateMsg)
     const frequencyChanged = sameCode(changedType, parameterType.paymentFrequency)
-    if (end === 'priced' && frequencyChanged && monthly.value) {
+    if (end === 'priced' && frequencyChanged && monthly.value && topPage.value === page) {
       tell(`本次险种分12期，每期${product.computeResult}元。`)
     }
   }
