@@ -5,6 +5,8 @@ export default {
   appName: 'Tellivo',
   webDir: 'dist',
   backgroundColor: '#f5f5f5',
+  // Debug builds would log every call to the phone with its data: the password and the sign-in token.
+  loggingBehavior: 'none',
   android: { path: 'phone/android' },
   ios: { path: 'phone/ios' },
   plugins: {

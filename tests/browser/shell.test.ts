@@ -54,7 +54,7 @@ describe('signing in', () => {
     const asked = phone.waitForRequest('**/queryVersion?*')
     await phone.reload()
     await asked
-    await phone.clock.runFor(10_000)
+    if (answer === 'silent') await phone.clock.runFor(10_000)
 
     await signIn(phone)
     expect(errors.splice(0)).toEqual(reported)

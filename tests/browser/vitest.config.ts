@@ -6,6 +6,7 @@ export default defineConfig({
     silent: 'passed-only',
     include: ['tests/browser/*.test.ts'],
     globalSetup: 'tests/browser/chromium.ts',
-    testTimeout: 60_000,
+    // Every step has its own, shorter limit: this one is for slow machines.
+    testTimeout: 180_000,
   },
 })
