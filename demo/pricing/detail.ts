@@ -7,7 +7,8 @@ import { claims, texts } from './texts.ts'
 /** What single products say otherwise. */
 const special: Record<string, Partial<ProductRecord>> = {
   '1f79d45a386642a6875eb72dc1bb6dff': { initDate: '1985-06-15' },
-  '1e61eb1238b44b94a30d67146dab0cf3': { isShare: 1 },
+  // Its total is a cover, which no premiums add up to.
+  '1e61eb1238b44b94a30d67146dab0cf3': { isShare: 1, isShowAmount: 1 },
   af4b7919000442a3b60e161469a9e6da: { isShowAmount: 1 },
   // Who has something to tell can't buy it.
   b0b63e3941dd4acfb010c7faf099ea63: { healthType: '', outerLink: '' },
