@@ -25,9 +25,11 @@ interface LoginInfo {
   password?: string
 }
 
-/** What the sign-in form is filled with. */
+/** What the sign-in form is filled with: nothing without a remembered agent, even where a password outlived the app. */
 export async function savedLogin() {
-  const { password, ...loginInfo } = storage.read<LoginInfo>('loginInfo') ?? {}
+  const remembered = storage.read<LoginInfo>('loginInfo')
+  if (!remembered) return { username: '', password: '' }
+  const { password, ...loginInfo } = remembered
   if (password) {
     await credentials.write(password)
     storage.write('loginInfo', loginInfo)

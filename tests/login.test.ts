@@ -87,10 +87,12 @@ describe('by itself', () => {
     expect(storage.read('loginInfo')).toEqual(remembered)
   })
 
-  test('fails on a token without a form', async () => {
+  test('fails on a token without a form, and fills in no password that was left alone', async () => {
     storage.set('token', 'of the last run')
-    runPage(useLogin)
+    await credentials.write(password)
+    const { form } = runPage(useLogin)
     await vi.waitFor(() => expect(notices.notice).toBe('账号应为6-10个字符'))
+    expect(form.password).toBe('')
   })
 
   test('does not happen while the version is unknown, and the form is free', async () => {
