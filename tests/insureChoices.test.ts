@@ -92,10 +92,17 @@ describe('the relation to the applicant', () => {
   test('"本人" leaves the applicant alone, without a waiver', () => {
     const waiver = risk([], { exemptFlag: '1', insured: 1 })
     const rider = risk([], { insured: 1 })
-    const { form, find, set } = formWith(fields, { additionalRiskList: [waiver, rider] })
+    const socialSecurity = applicant('appntSocialSecurity', ['有', '无'], { defType: 99, defValue: '无:1' })
+    const { form, find, set } = formWith([...fields, socialSecurity], { additionalRiskList: [waiver, rider] })
     form.huoMianType = 1
-    set({ insuredName: '王小明', insuredBirthday: '2020-01-02' })
-    expect(choose(form, find('relaToAppnt'), self, today)).toEqual([['renewal'], ['recompute', true]])
+    set({ insuredName: '王小明', insuredBirthday: '2020-01-02', appntBirthday: '1990-05-06' })
+    // The risks have followed the child so far.
+    expect(choose(form, find('relaToAppnt'), self, today)).toEqual([
+      ['socialSecurity', 1],
+      ['renewal'],
+      ['ageRanges', '1990-05-06'],
+      ['recompute', true],
+    ])
     expect([form.huoMianType, waiver.insured, rider.insured]).toEqual([0, 0, 1])
     expect(find('insuredName')).toMatchObject({ hOrw: 'hide', subValue: '' })
     expect(find('kept')).toMatchObject({ hOrw: 'show', subValue: '1' })
@@ -118,7 +125,7 @@ describe('the relation to the applicant', () => {
     const { form, find, set } = formWith()
     choose(form, find('insuredIdType'), birthCertificate)
     set({ insuredBirthday: '2020-01-02', insuredJobCode: '学生:1,1' })
-    expect(choose(form, find('relaToAppnt'), child)).toEqual([['recompute', false]])
+    expect(choose(form, find('relaToAppnt'), child)).toContainEqual(['recompute', false])
     expect(find('insuredJobCode').subValue).toBe('')
     // A birth certificate still has no end to ask for.
     expect(find('insuredIdExpDate')).toMatchObject({ hOrw: 'hide', subValue: '2' })

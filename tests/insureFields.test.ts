@@ -223,7 +223,10 @@ describe('a picked date', () => {
 
   test('that is a birthday asks for a price', () => {
     const { form, find } = formWith()
-    expect(enterDate(form, find('insuredBirthday'), '2020-01-02')).toEqual([['recompute', false]])
+    expect(enterDate(form, find('insuredBirthday'), '2020-01-02')).toEqual([
+      ['ageRanges', '2020-01-02'],
+      ['recompute', false],
+    ])
     expect(find('insuredBirthday')).toMatchObject({ defValue: '2020-01-02', subValue: '2020-01-02' })
   })
 })

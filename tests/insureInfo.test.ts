@@ -222,6 +222,21 @@ describe('a picker', () => {
     expect([idType.subValue, married.subValue]).toEqual([before, '已婚:1'])
   })
 
+  test('changes nothing when the same answer is given again', async () => {
+    await handOver()
+    const { fields, find, pickers } = await open()
+    fields.enter(find('appntIdNo'), idNumber)
+    for (const [position, kept] of [
+      [0, idNumber],
+      [1, ''],
+    ] as const) {
+      fields.open(find('appntIdType'))
+      pickers.options.close(position)
+      await nextTick()
+      expect(find('appntIdNo').subValue).toBe(kept)
+    }
+  })
+
   test('of places opens without a list as well, and asks for it again', async () => {
     await handOver()
     const answered = vi.mocked(fetch).getMockImplementation()!
@@ -320,7 +335,7 @@ test('a text counts once its field is left, and goes when it is refused', async 
   const left = vi.fn()
   const root = mount(TextRow, { title: '年收入', text: '', onLeave: left })
   const input = root.querySelector('input')!
-  input.value = '二十'
+  input.value = ' 二十 '
   input.dispatchEvent(new Event('input'))
   expect(left).not.toHaveBeenCalled()
   input.dispatchEvent(new Event('blur'))

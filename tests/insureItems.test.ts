@@ -83,6 +83,12 @@ describe('a dependent field', () => {
   })
 })
 
+test('nobody is asked for the end of an id that has none', () => {
+  const end = (defValue: string) =>
+    build([item('insuredIdExpDate', { dataType: 4, defValue })]).find('insuredIdExpDate')
+  expect(['2', '1', ''].map((saved) => shown(end(saved)))).toEqual([false, true, true])
+})
+
 test('an id card locks sex and birthday, and a new application knows the birthday it was priced with', () => {
   const idType = (defValue?: string) =>
     item('appntIdType', { dataType: 2, defValue, optValue: options('身份证', '护照') })

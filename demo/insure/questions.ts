@@ -45,7 +45,7 @@ const yesOrNo = '1 是 | 0 否'
 /** What a person is asked. Their keys follow whose answer it is: "appntName", "insuredName". */
 export const personal: Record<string, Question> = {
   Name: text('姓名'),
-  IdType: choice('证件类型', '0 身份证 | 1 护照 | 4 户口本 | F 出生证明 | 14 港澳居民居住证 | 15 台湾居民居住证', {
+  IdType: dropDown('证件类型', '0 身份证 | 1 护照 | 4 户口本 | F 出生证明 | 14 港澳居民居住证 | 15 台湾居民居住证', {
     defValue: '身份证:0',
   }),
   IdNo: text('证件号码', format.any, { defType: 1 }),
@@ -53,7 +53,7 @@ export const personal: Record<string, Question> = {
   IdExpDate: day('证件有效期止期', { defType: 3 }),
   Sex: choice('性别', '0 男 | 1 女'),
   Birthday: day('出生日期'),
-  Nationality: choice('国籍', '37 中国', { defValue: '中国:37' }),
+  Nationality: dropDown('国籍', '37 中国', { defValue: '中国:37' }),
   MaritalStatus: choice('婚姻状况', '0 未婚 | 1 已婚 | 2 离异 | 3 丧偶'),
   Stature: text('身高（厘米）', format.whole),
   Weight: text('体重（公斤）', format.whole),
@@ -89,7 +89,7 @@ export const single: Record<string, Question> = {
 
   startDate: day('保单生效日', { defType: '1001,1030' }),
   LiveGetMode: choice('年金领取方式', '1 现金领取 | 2 累积生息 | 3 转入万能账户', { defValue: '累积生息:2' }),
-  RelaPrtNo: text('万能账户保单号', format.any, { points: '请输入同一投保人名下万能型保险的保单号' }),
+  RelaPrtNo: text('万能账户保单号', format.any, { points: '限同一投保人的万能险' }),
   dispute: choice('争议处理方式', '1 诉讼 | 2 仲裁', { defType: '777', defValue: '诉讼:1' }),
   arbitration: text('仲裁委员会名称', format.any, { defType: '777i' }),
   services: several('保单服务', '1 电子发票 | 2 短信通知 | 3 电话回访', { defValue: '短信通知:2,电话回访:3' }),

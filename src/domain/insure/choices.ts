@@ -15,11 +15,12 @@ import {
   isCalledFor,
   isIn,
   isKind,
+  noEnd,
   type InsureItem,
   type ItemOption,
 } from './items'
 import { followPersons } from './recompute'
-import { tellSocialSecurity } from './socialSecurity'
+import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
 import { codeOf, placeValue, type Level } from './values'
 
 type Test = (item: InsureItem) => boolean
@@ -92,7 +93,7 @@ function followIdType(form: InsureForm, idType: InsureItem): FormStep[] {
 function fixedEnd({ productInfo }: InsureForm, { label, defValue: paper }: InsureItem) {
   const isFamilyPaper = label === 'insuredIdType' && /^(户口本|出生证)/.test(paper)
   if (isFamilyPaper && insurerRule(productInfo.insOrganCodeId).familyPapersEnd === 'hidden') return forLife
-  return paper.includes('出生证') ? '2' : ''
+  return paper.includes('出生证') ? noEnd : ''
 }
 
 function followRelation(form: InsureForm, relation: InsureItem): FormStep[] {
@@ -109,7 +110,7 @@ function insureApplicant(form: InsureForm, relation: InsureItem): FormStep[] {
     item.hOrw = 'hide'
   }
   for (const subject of ['Sex', 'Birthday']) lock(beside(form, relation, subject), true, filledByIdCard)
-  return [['renewal'], ...followPersons(form, relation, true)]
+  return [...adoptSocialSecurity(form), ['renewal'], ...followPersons(form, relation, true)]
 }
 
 function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
@@ -119,7 +120,7 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
 
   const idType = beside(form, relation, 'IdType')
   const isHidden = (item: InsureItem) =>
-    !isCalledFor(item, own, own) || (item.label === 'insuredIdExpDate' && idType && fixedEnd(form, idType))
+    !isCalledFor(item, own, itemsOf(form)) || (item.label === 'insuredIdExpDate' && idType && fixedEnd(form, idType))
   for (const item of own) item.hOrw = isHidden(item) ? 'hide' : 'show'
 
   const job = beside(form, relation, 'JobCode')

@@ -73,7 +73,7 @@ function takeIdNumber(form: InsureForm, item: InsureItem, isRegister: boolean, t
   const keepsEnd = insurerOf(form).keepsIdEnd && (isRegister || item.label !== 'insuredIdNo')
   if (end && !keepsEnd) empty(end)
   if (end && isRegister && item.label === 'insuredIdNo') endRegister(form, end, birthday)
-  return [['ageRanges', birthday], ...followPersons(form, item)]
+  return followPersons(form, item)
 }
 
 function fillSex(item: InsureItem | undefined, idNumber: string) {

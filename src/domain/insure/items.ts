@@ -97,6 +97,9 @@ interface Circumstances {
   birthday?: string
 }
 
+/** In place of the day on which an id expires, where nobody asks for it. */
+export const noEnd = '2'
+
 export const filledByIdCard = '输入正确身份证后会自动填充'
 
 export const isKind = ({ dataType }: ServedItem, kind: number) => sameCode(dataType, kind)
@@ -137,7 +140,7 @@ function buildItem(served: ServedItem, index: number, { insuredId }: Circumstanc
     defValue: shownValue(served),
     subValue: value,
     selIndex: chosen < 0 ? undefined : chosen,
-    hOrw: 'show',
+    hOrw: isKind(served, control.date) && value === noEnd ? 'hide' : 'show',
     isWarn: false,
     isDisable: false,
     beneficiaryList: [],

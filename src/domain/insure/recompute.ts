@@ -46,7 +46,9 @@ export function followPersons(form: InsureForm, changed?: InsureItem, rematch = 
     form.computeTip = `当前${forSelf ? '投保人' : '被保人'}性别不在领取年龄范围内`
     return [['notice', form.computeTip]]
   }
-  return [['recompute', rematch]]
+  const { birthday } = birthdaysOf(form)
+  const ranges: FormStep[] = birthday ? [['ageRanges', birthday]] : []
+  return [...ranges, ['recompute', rematch]]
 }
 
 /** Who pays for another person doesn't change the price, unless being too young has kept it from being asked for. */

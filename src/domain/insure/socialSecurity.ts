@@ -16,6 +16,12 @@ export function tellSocialSecurity(form: InsureForm, { moduleName, selIndex = 0 
   return [['socialSecurity', selIndex]]
 }
 
+/** The applicant has become the insured: the answer that he gave before counts for the risks from now on. */
+export function adoptSocialSecurity(form: InsureForm): FormStep[] {
+  const answered = questions(form).find((item) => item.moduleName === applicantSection && item.subValue)
+  return answered ? tellSocialSecurity(form, answered) : []
+}
+
 /** An answer given in the trial panel. */
 export function followSocialSecurity(form: InsureForm, position: number) {
   const isConcerned = ({ moduleName }: InsureItem) => moduleName !== applicantSection || insuredIsApplicant(form)

@@ -140,7 +140,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   async function loadBanks(payType: string, keep = false) {
     const banks = await requestBanks(payType)
-    if (banks) offerBanks(form, banks, keep)
+    const isCurrent = payType === codeOf(valueOf(form, 'payType'))
+    if (banks && isCurrent) offerBanks(form, banks, keep)
   }
 
   function followCard() {

@@ -42,7 +42,9 @@ export function useFields(page: Page, form: InsureForm, { pickers, regions, reco
   async function openOptions(item: InsureItem) {
     const names = item.optValues.map(({ name }) => name)
     const position = await pickers.options.open({ title: item.name, names, chosen: item.selIndex })
-    if (position !== undefined) pick(item, position)
+    // The same answer again must not empty what depends on it.
+    const isNew = position !== item.selIndex || !item.subValue
+    if (position !== undefined && isNew) pick(item, position)
   }
 
   async function openDays(item: InsureItem) {
@@ -88,7 +90,10 @@ export function useFields(page: Page, form: InsureForm, { pickers, regions, reco
     openers[Number(item.dataType)]?.(item)
   }
 
-  const copyAccount = () => copyFirstAccount(form)
+  function copyAccount() {
+    hideBoard()
+    copyFirstAccount(form)
+  }
 
   const helps: Record<Help, (item: InsureItem) => void> = {
     sameAsApplicant: (item) => copyFromApplicant(form, item),
