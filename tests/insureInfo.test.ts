@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef, type Component } from 'vue'
-import TextRow from '@/components/insure/TextRow.vue'
+import TextRow from '@/components/rows/TextRow.vue'
 import { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { prodSarverIP } from '@/config'
 import { fieldOf, itemsOf, valueOf, type InsureForm } from '@/domain/insure/form'

@@ -23,12 +23,12 @@ interface TypedLine extends Line {
   enter?: (entry: Beneficiary, text: string, insurer: Code) => void
 }
 
-export interface OptionLine extends Line {
+interface OptionLine extends Line {
   options: (insurer: Code) => readonly NamedCode[]
   choose: (entry: Beneficiary, option: NamedCode, insurer: Code) => void
 }
 
-export interface DayLine extends Line {
+interface DayLine extends Line {
   earliest: (today: string) => string
   faultOf?: (entry: Beneficiary, insurer: Code) => rules.DateFault | undefined
 }

@@ -1,12 +1,9 @@
-import { todayText } from '@/domain/age'
 import type { Beneficiary } from '@/domain/insure/beneficiaries'
 import * as rules from '@/domain/insure/beneficiaryRules'
 import type { InsureForm } from '@/domain/insure/form'
 import type { InsureItem } from '@/domain/insure/items'
 import { ask, showNotice, tell } from '@/notices'
-import { hideBoard } from '@/platform/keyboard'
-import type { BeneficiaryLine, DayLine, OptionLine } from './beneficiaryLines'
-import { useSheet } from './useSheet'
+import type { BeneficiaryLine } from './beneficiaryLines'
 
 export interface BeneficiariesProps {
   item: InsureItem
@@ -18,16 +15,8 @@ export type BeneficiariesEmit = (what: 'occupation' | 'place' | 'idCard', entry:
 
 /** Who receives the benefit. Changes the field in place. */
 export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesEmit) {
-  const options = useSheet<{ title: string; names: string[]; chosen: number }, number>()
-  const days = useSheet<{ title: string; day?: string; earliest: string }, string>()
   const insurerOf = () => props.form.productInfo.insOrganCodeId
-
-  async function pickKind() {
-    const { item } = props
-    const names = rules.beneficiaryKinds
-    const position = await options.open({ title: item.name, names, chosen: names.indexOf(item.defValue) })
-    if (position !== undefined) rules.chooseKind(item, position, insurerOf())
-  }
+  const pickKind = (position: number) => rules.chooseKind(props.item, position, insurerOf())
 
   const refuse = (reason: string | undefined) => reason && showNotice(reason)
   const add = () => refuse(rules.addBeneficiary(props.item, insurerOf()))
@@ -39,43 +28,24 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesE
     item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
   }
 
-  /** The text of a line that still has the keyboard counts first. */
-  function open(entry: Beneficiary, line: BeneficiaryLine) {
-    hideBoard()
-    if ('options' in line) return pickOption(entry, line)
-    if ('earliest' in line) return pickDay(entry, line)
-    if ('picker' in line) emit(line.picker, entry)
-  }
-
-  async function pickOption(entry: Beneficiary, { title, field, options: optionsOf, choose }: OptionLine) {
-    const choices = optionsOf(insurerOf())
-    const names = choices.map(({ name }) => name)
-    const position = await options.open({ title, names, chosen: names.indexOf(String(entry[field])) })
-    if (position !== undefined) choose(entry, choices[position], insurerOf())
-  }
-
-  async function pickDay(entry: Beneficiary, { title, field, earliest, faultOf }: DayLine) {
-    const shown = String(entry[field] ?? '')
-    const day = await days.open({
-      title,
-      day: shown.includes('-') ? shown : undefined,
-      earliest: earliest(todayText()),
-    })
-    if (!day) return
-    Object.assign(entry, { [field]: day })
-    const fault = faultOf?.(entry, insurerOf())
+  async function enter(entry: Beneficiary, line: BeneficiaryLine, text: string) {
+    if ('enter' in line && line.enter) line.enter(entry, text, insurerOf())
+    else Object.assign(entry, { [line.field]: text })
+    const fault = 'faultOf' in line && line.faultOf?.(entry, insurerOf())
     if (!fault) return
     await tell(fault.text)
     entry[fault.emptied] = ''
   }
 
-  function enter(entry: Beneficiary, line: BeneficiaryLine, text: string) {
-    if ('enter' in line && line.enter) line.enter(entry, text, insurerOf())
-    else Object.assign(entry, { [line.field]: text })
+  function pick(entry: Beneficiary, line: BeneficiaryLine, position: number) {
+    if ('options' in line) line.choose(entry, line.options(insurerOf())[position], insurerOf())
+  }
+
+  function open(entry: Beneficiary, line: BeneficiaryLine) {
+    if ('picker' in line) emit(line.picker, entry)
   }
 
   function help(entry: Beneficiary, line: BeneficiaryLine) {
-    hideBoard()
     switch (line.help) {
       case 'idCard':
         return emit('idCard', entry)
@@ -86,5 +56,5 @@ export function useBeneficiaries(props: BeneficiariesProps, emit: BeneficiariesE
     }
   }
 
-  return { options, days, insurerOf, pickKind, add, remove, open, enter, help }
+  return { insurerOf, pickKind, add, remove, enter, pick, open, help }
 }

@@ -4,7 +4,6 @@ import { foundOccupations, type OccupationEntry } from '@/domain/occupations'
 import { succeeded } from '@/http'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
-import { hideBoard } from '@/platform/keyboard'
 import { requestOccupations } from './useOccupationPicker'
 
 /** Searches a product's occupations by name. What arrives after a newer search, or after the end, is dropped. */
@@ -16,7 +15,6 @@ export function useOccupationSearch(page: Page, productId: string, noneFound = '
 
   async function search() {
     const current = ++latest
-    hideBoard()
     found.value = []
     const reply = await page.during(succeeded(ask(productId, text.value)))
     if (!reply || current !== latest) return
