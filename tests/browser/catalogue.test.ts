@@ -36,15 +36,17 @@ test('the banners rest while another page is on screen', async ({ phone }) => {
   const banners = phone.locator('.banners .van-swipe__track')
   const position = () => banners.evaluate((track) => track.style.transform)
   await phone.getByRole('button', { name: '康佑一生，守护全家' }).waitFor()
-  const first = await position()
 
   await tap(phone, '产品')
   await arriveAt(phone, '/pages/product/new_index')
+  // A turn that had begun may end.
+  await phone.clock.runFor(500)
+  const left = await position()
   await phone.clock.runFor(9000)
-  expect(await position()).toBe(first)
+  expect(await position()).toBe(left)
   await tap(phone, '首页')
   await phone.clock.runFor(5000)
-  expect(await position()).not.toBe(first)
+  await expect.poll(position).not.toBe(left)
 })
 
 test('the product tab narrows its list by kind, insurer and type, and offers what is sold elsewhere', async ({
@@ -58,7 +60,7 @@ test('the product tab narrows its list by kind, insurer and type, and offers wha
   await phone.getByRole('button', { name: '全部', exact: true }).first().tap()
   await tap(phone, '渠道')
   await tap(phone, '全部公司')
-  await tap(phone, '心屿人寿')
+  await phone.getByRole('option', { name: '心屿人寿' }).tap()
   await expect.poll(() => names.allTextContents()).toHaveLength(3)
   await tap(phone, '医疗')
   await expect.poll(() => names.allTextContents()).toEqual(['心屿家庭共享医疗保险'])
