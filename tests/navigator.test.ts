@@ -1,4 +1,6 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import NavBar from '@/frame/NavBar.vue'
 import {
   commonGoNav,
   navigateBack,
@@ -153,6 +155,28 @@ describe('the back button', () => {
     expect(pressBack()).toBe(true)
     expect(topPage.value!.route).toBe(detail)
   })
+})
+
+test("the title bar's arrow is the same back button, and a double tap presses it once", () => {
+  function tapArrow() {
+    const bar = createApp(NavBar, { page: topPage.value })
+    const place = document.createElement('div')
+    bar.mount(place)
+    place.querySelector<HTMLElement>('[aria-label=返回]')!.click()
+    bar.unmount()
+  }
+  vi.useFakeTimers()
+  switchTab(home)
+  for (const id of [1, 2, 3]) navigateTo(`${detail}?id=${id}`)
+  tapArrow()
+  tapArrow()
+  expect(topPage.value!.query.id).toBe('2')
+
+  vi.advanceTimersByTime(300)
+  topPage.value!.onBackPress(() => true)
+  tapArrow()
+  expect(topPage.value!.query.id).toBe('2')
+  vi.useRealTimers()
 })
 
 test('a page gets what the page below offers, if it is the one it expects', () => {
