@@ -72,6 +72,13 @@ describe('the product search', () => {
     return { page, type, shown }
   }
 
+  test('begins with what was typed before its code had come', async () => {
+    navigateTo('/pages/product/queryProd')
+    topPage.value!.bar.search = '摩托车'
+    const { listData } = runPage(useProductSearch)
+    await vi.waitFor(() => expect(listData.value).toHaveLength(1))
+  })
+
   test('says when nothing is found, and is blank without a text', async () => {
     const { page, type, shown } = openSearch()
     await type('摩托车')

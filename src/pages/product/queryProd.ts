@@ -18,6 +18,8 @@ export function useProductSearch(page: Page) {
     tips.value = ''
   }
 
+  // The field is there before the page's code is: what has been typed by then counts too.
+  page.onLoad(() => search(page.bar.search))
   page.onSearch(search)
   page.onSearchConfirm(search)
   page.onBarButton(() => navigateBack())
