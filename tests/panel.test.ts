@@ -43,7 +43,7 @@ interface Sample extends Partial<Product> {
 function panelOf({ mode = 'productDetail', parameters = [], riders = [], ...more }: Sample = {}) {
   const mainRisk = risk('主险', { parameterList: parameters })
   const product: Product = { id: 'x', prodSort: 2, mainRisk, additionalRiskList: riders, ...more }
-  const panel: Panel = { mode, product, renewing: takenRenewables(product), mainIndex: 0 }
+  const panel: Panel = { mode, product, renewing: takenRenewables(product) }
   return { panel, product, mainRisk, riders, parameters }
 }
 

@@ -39,7 +39,6 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
     product: toRef(props, 'product'),
     insuredIsApplicant: toRef(props, 'insuredIsApplicant'),
     renewing: takenRenewables(props.product),
-    mainIndex: 0,
   })
   const chooserShown = ref(false)
   const explanation = ref('')

@@ -16,8 +16,7 @@ export function typeAmount(risk: RiskItem, amount: Amount) {
 /** An amount picked from those on offer. */
 export function pickAmount(panel: Panel, risk: RiskItem, position: number): Step[] {
   risk.amount = risk.fixedAmountList?.[position]
-  if (risk === panel.product.mainRisk) panel.mainIndex = position
-  else risk.coverageIndex = position
+  if (risk !== panel.product.mainRisk) risk.coverageIndex = position
   return [['trial']]
 }
 

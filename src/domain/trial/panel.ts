@@ -81,8 +81,6 @@ export interface Panel {
   insuredIsApplicant?: boolean
   /** By position, the riders that the application's renewal counts as taken. */
   renewing: boolean[]
-  /** Where the list of the main risk's amounts opens. */
-  mainIndex: number
 }
 
 /** What a change asks of the page around it. Several are to be done one after the other. */
