@@ -158,6 +158,10 @@ interface InsurerRule {
   applicantsAccount?: boolean
   /** Which banks there are depends on how the premium is paid. */
   banksByPayType?: boolean
+  /** The bank of later premiums, too, can be copied from the first one. */
+  copiesBank?: boolean
+  /** What counts as a sale to the agency's own people, told below that question. */
+  ownSales?: string
 }
 
 /** What holds for all products of an insurer, by insurer organ code. */
@@ -184,6 +188,9 @@ const insurerRules: Record<string, InsurerRule> = {
     pricesOccupation: true,
     applicantsAccount: true,
     banksByPayType: true,
+    copiesBank: true,
+    ownSales:
+      '投保人、被保人、受益人是否为本单销售人员（含本单销售人员所在公司其他销售人员）及其直系亲属（直系血亲和直系姻亲，如配偶、父母、子女、祖父母、孙子女、外祖父母、外孙子女）',
     hidesProtections: true,
     purchaseTip: {
       text: '您将进入投保流程，请您仔细阅读保险条款及各项说明文件。为保护您的合法权益，您的投保操作过程将会被记录。您本次投保的产品由利安人寿保险股份有限公司承保。',

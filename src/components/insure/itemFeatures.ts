@@ -1,7 +1,8 @@
-import { sameCode, type Code } from '@/domain/codes'
+import type { Code } from '@/domain/codes'
 import { forLife } from '@/domain/insure/dates'
 import { behaves, behaviour, control, isKind, type InsureItem } from '@/domain/insure/items'
 import { nameOf } from '@/domain/insure/values'
+import { insurerRule } from '@/domain/productRules'
 
 /** What helps to fill in a field. */
 export type Help = 'sameAsApplicant' | 'sameAsFirst' | 'idCard' | 'bankCard' | 'longTerm'
@@ -23,19 +24,13 @@ const helps: Record<string, Help> = {
   secBankAccNo: 'bankCard',
 }
 
-const notes: Record<string, Record<string, string>> = {
-  8091: {
-    selfFlag:
-      '投保人、被保人、受益人是否为本单销售人员（含本单销售人员所在公司其他销售人员）及其直系亲属（直系血亲和直系姻亲，如配偶、父母、子女、祖父母、孙子女、外祖父母、外孙子女）',
-  },
-}
-
 /** What an insurer has to say about a field. */
-export const noteOf = ({ label }: InsureItem, insurer: Code) => notes[String(insurer)]?.[label]
+export const noteOf = ({ label }: InsureItem, insurer: Code) =>
+  label === 'selfFlag' ? insurerRule(insurer).ownSales : undefined
 
 export function helpOf(item: InsureItem, insurer: Code): Help | undefined {
   if (isKind(item, control.date) && behaves(item, behaviour.longTerm)) return 'longTerm'
-  if (item.label === 'secBankCode' && sameCode(insurer, 8091)) return 'sameAsFirst'
+  if (item.label === 'secBankCode' && insurerRule(insurer).copiesBank) return 'sameAsFirst'
   return helps[item.label]
 }
 
