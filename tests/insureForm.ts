@@ -1,4 +1,4 @@
-import type { InsureForm } from '@/domain/insure/form'
+import { emptyForm, type InsureForm } from '@/domain/insure/form'
 import { buildForm, itemOf, type ServedItem } from '@/domain/insure/items'
 import { validateCardNo } from '@/domain/idNumber'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '@/domain/trial/product'
@@ -48,19 +48,8 @@ export function formWith(more: ServedItem[] = [], product: Partial<Product> = {}
   const items = [...person(applicant, 'appnt'), relation(kin), ...person(insured, 'insured'), ...more]
   const productInfo: Product = { id: '1', insOrganCodeId: '8000', mainRisk: risk(), additionalRiskList: [], ...product }
   const insurer = productInfo.insOrganCodeId
-  const form: InsureForm = {
-    insureItemList: buildForm(items, { insuredId: '', reopened: false, insurer }),
-    productInfo,
-    insuredId: '',
-    reopened: false,
-    huoMianType: 0,
-    showRiskInfo: false,
-    computeTip: '',
-    istrialSuccess: false,
-    zyAdopt: true,
-    zyStr: '',
-    apiHealthNoticeVoList: [],
-  }
+  const insureItemList = buildForm(items, { insuredId: '', reopened: false, insurer })
+  const form: InsureForm = { ...emptyForm(), insureItemList, productInfo }
   const all = form.insureItemList.flatMap(({ moduleList }) => moduleList)
   const find = (label: string) => itemOf(all, label)!
   const set = (values: Record<string, string>) => {

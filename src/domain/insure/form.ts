@@ -36,6 +36,20 @@ export interface InsureForm {
   apiHealthNoticeVoList: NoticeAnswer[]
 }
 
+export const emptyForm = (): InsureForm => ({
+  insureItemList: [],
+  productInfo: { id: '' },
+  insuredId: '',
+  reopened: false,
+  huoMianType: 0,
+  showRiskInfo: false,
+  computeTip: '',
+  istrialSuccess: false,
+  zyAdopt: true,
+  zyStr: '',
+  apiHealthNoticeVoList: [],
+})
+
 /** Why an application doesn't go on. A short notice, or a dialog to be acknowledged. */
 export interface Fault {
   text: string

@@ -6,7 +6,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { lockToIdCards, offerBanks } from '@/domain/insure/choices'
 import { fillWindows } from '@/domain/insure/dates'
 import { empty, type FormStep } from '@/domain/insure/edit'
-import { fieldOf, insuredIsApplicant, itemsOf, valueOf, type InsureForm } from '@/domain/insure/form'
+import { emptyForm, fieldOf, insuredIsApplicant, itemsOf, valueOf } from '@/domain/insure/form'
 import { buildForm, type FormModule, type ServedItem } from '@/domain/insure/items'
 import { matchOccupation } from '@/domain/insure/occupation'
 import { followPersons } from '@/domain/insure/recompute'
@@ -31,19 +31,7 @@ type TrialOperations = ReturnType<typeof useTrialPanel>['operations']
 /** The application for a product: who is insured, who pays, who benefits. */
 export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | null>>) {
   /** The trial panel changes the same product. */
-  const form = reactive<InsureForm>({
-    insureItemList: [],
-    productInfo: { id: '' },
-    insuredId: '',
-    reopened: false,
-    huoMianType: 0,
-    showRiskInfo: false,
-    computeTip: '',
-    istrialSuccess: false,
-    zyAdopt: true,
-    zyStr: '',
-    apiHealthNoticeVoList: [],
-  })
+  const form = reactive(emptyForm())
   const product = form.productInfo
   const renewing = () => panel.value?.isInsureArr ?? []
 
