@@ -258,6 +258,22 @@ describe('a picker', () => {
   })
 })
 
+test('the banks of the last chosen way to pay are offered, whichever reply is the slower', async () => {
+  await handOver('af4b7919000442a3b60e161469a9e6da')
+  const { fields, find } = await open()
+  const answered = vi.mocked(fetch).getMockImplementation()!
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  vi.mocked(fetch).mockImplementationOnce((...request) => released.then(() => answered(...request)))
+  fields.pick(find('payType'), 0)
+  fields.pick(find('payType'), 1)
+  const names = () => find('bank').optValues.map(({ name }) => name)
+  await vi.waitFor(() => expect(names()).not.toContain('邮政储蓄银行'))
+  release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(names()).not.toContain('邮政储蓄银行')
+})
+
 describe('what the page is opened with', () => {
   test.each([
     ['2', { impartcode: '3-7', serialNumber: 'N1' }, ['3', '7']],
