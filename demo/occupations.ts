@@ -97,9 +97,6 @@ const tree = readTable()
 
 /** Products that know some trades only. */
 const selections: Record<string, string[]> = {
-  '78242bc9b1964654aa70e42a4b48c928': ['20'],
-  '546e00eaaaac4ff79fa845de0b6d39a8': ['20'],
-  b0b63e3941dd4acfb010c7faf099ea63: ['20'],
   e4170b9d3c5f4a2e8d61f7a90c2b5836: ['00', '03', '04', '80'],
 }
 
