@@ -26,10 +26,13 @@ test('the tabs stay above the sections and mark the one in view', async ({ phone
 
   await tabs.getByText('投保须知').tap()
   await expect.poll(marked).toBe('投保须知')
-  const [bar, section] = [await tabs.boundingBox(), await visible('投保须知').boundingBox()]
-  expect(bar!.y).toBe(44)
-  expect(section!.y - bar!.y - bar!.height).toBeGreaterThan(0)
-  expect(section!.y - bar!.y - bar!.height).toBeLessThan(50)
+  // The page scrolls there smoothly.
+  const below = async () => {
+    const [bar, section] = [await tabs.boundingBox(), await visible('投保须知').boundingBox()]
+    return bar!.y === 44 && section!.y - bar!.y - bar!.height
+  }
+  await expect.poll(below).toBeGreaterThan(0)
+  await expect.poll(below).toBeLessThan(50)
 
   await page(phone)
     .locator('main')
