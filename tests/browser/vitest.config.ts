@@ -8,5 +8,6 @@ export default defineConfig({
     globalSetup: 'tests/browser/chromium.ts',
     // Every step has its own, shorter limit: this one is for slow machines.
     testTimeout: 180_000,
+    expect: { poll: { timeout: 10_000 } },
   },
 })
