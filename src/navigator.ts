@@ -108,13 +108,8 @@ const kinds = { navigateTo, redirectTo, reLaunch, switchTab }
 /** Opens a page with a query made of the parameters as they are: a "&" in a value ends it. */
 export function commonGoNav(kind: keyof typeof kinds, url: string, params?: Record<string, unknown>) {
   if (!kind || !url) return
-  const query =
-    params && kind !== 'switchTab'
-      ? '?' +
-        Object.entries(params)
-          .map(([name, value]) => `${name}=${value}`)
-          .join('&')
-      : ''
+  const pairs = Object.entries(params ?? {}).map(([name, value]) => `${name}=${value}`)
+  const query = params && kind !== 'switchTab' ? `?${pairs.join('&')}` : ''
   kinds[kind](url + query)
 }
 
