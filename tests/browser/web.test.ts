@@ -59,6 +59,8 @@ test('a tap on the share panel counts for the nearest button', async ({ phone })
   await type(phone, '请输入产品名称进行搜索', '手术')
   await phone.getByText('闻舟手术意外伤害保险').tap()
   await arriveAt(phone, '/pages/product/webToInsure')
+  // Before its web page is there, the button does nothing.
+  await phone.locator('iframe').waitFor()
 
   const panel = phone.getByText('取消分享')
   const sheet = phone.getByText('分享到微信')
