@@ -13,6 +13,7 @@ import { $http, formBody } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices, tell } from '@/notices'
 import { pageKey } from '@/page'
+import { loginPage } from '@/pages'
 import { useInsureInfo } from '@/pages/product/insureInfo'
 import { copyFirstAccount, copyFromApplicant } from '@/pages/product/insureInfo/copies'
 import EntryConfirmation from '@/pages/product/insureInfo/EntryConfirmation.vue'
@@ -136,6 +137,16 @@ describe('a new application', () => {
     expect([storage.get('informData'), confirming.value]).toEqual(['', false])
     await vi.waitFor(() => expect(form.productInfo.prodSort).toBeDefined())
   })
+})
+
+test('a sign-in that ends while the form is priced leads to the sign-in page without a word', async () => {
+  await handOver()
+  const { premium } = await open()
+  notices.notice = ''
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 401 }))
+  premium.recompute()
+  await premium.settled()
+  expect([topPage.value!.route, notices.notice]).toEqual([loginPage, ''])
 })
 
 describe('"下一步"', () => {

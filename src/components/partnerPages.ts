@@ -34,8 +34,10 @@ export async function queryXMTBUrl(page: Page, prodCode: string) {
 
 /** The car platform's web pages, if the agent may order there. */
 export async function gotoShieH5Page() {
-  const result = await $http.get<string | number>(autoSarverIP + '/shie/h5/isOpen').catch(() => undefined)
-  if (!sameCode(result?.data, 1)) return showNotice('尚未开通车险H5下单功能')
+  const asked = $http.get<string | number>(autoSarverIP + '/shie/h5/isOpen')
+  const result = await asked.catch(() => ({ data: '' }))
+  if (!result) return
+  if (!sameCode(result.data, 1)) return showNotice('尚未开通车险H5下单功能')
 
   const token = storage.get('shieToken')
   if (!token) return showNotice('当前用户尚未开通车险H5页面下单权限，请联系管理员')

@@ -66,8 +66,10 @@ export function useTrial(page: Page, product: Product, options: TrialOptions = {
     const call = $http.post<Envelope<TrialReply>>(prodSarverIP + '/api/product/productComputeChange', body)
     try {
       const result = await page.during(call)
-      if (sameCode(result?.data?.code, 200)) return take(result!.data.data)
-      return refuse(result?.data?.message || result?.errMsg || '')
+      // The sign-in has ended, and with it the page.
+      if (!result) return { end: 'unanswered' }
+      if (sameCode(result.data?.code, 200)) return take(result.data.data)
+      return refuse(result.data?.message || result.errMsg)
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       showNotice(error.errMsg)

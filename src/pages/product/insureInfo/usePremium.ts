@@ -37,8 +37,10 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
     await tapDone()
     try {
       const result = await page.during($http.post<Envelope<TrialReply>>(address, body))
-      if (!sameCode(result?.data?.code, 200)) return miss(result?.data?.message || result?.errMsg)
-      follow(takePrice(form, result!.data.data, body))
+      // The sign-in has ended, and with it this page.
+      if (!result) return
+      if (!sameCode(result.data?.code, 200)) return miss(result.data?.message || result.errMsg)
+      follow(takePrice(form, result.data.data, body))
       missed.value = false
       monthly.value = paysMonthly(form.productInfo.mainRisk)
     } catch (error) {
