@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { dismissDialog } from './notices'
 import { createPage, type Page, type Query } from './page'
-import { homePage, pages, tabs } from './pages'
+import { homePage, isTab, pages } from './pages'
 
 /** The pages on top of one another; the last one is on screen. */
 const stack = shallowReactive<Page[]>([])
@@ -13,7 +13,8 @@ export const openPages = computed(() => [...new Set([...openTabs, ...stack])])
 export const topPage = computed(() => stack.at(-1))
 export const depth = () => stack.length
 
-const isTab = (route: string) => tabs.some((tab) => tab.route === route)
+/** Whether the agent still has the page before them: a late reply has no say elsewhere. */
+export const isOnTop = (page: Page) => topPage.value === page
 
 /** Values arrive as they stand in the address: nothing is decoded. */
 function parse(address: string): [string, Query] {

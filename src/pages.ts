@@ -52,6 +52,8 @@ export const tabs = [
   { route: '/pages/mine/index', text: '我的', icon: 'img7', selected: 'img8' },
 ]
 
+export const isTab = (route: string | undefined) => tabs.some((tab) => tab.route === route)
+
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
   '/pages/login/login': { root: true, ownBar: true, view: () => import('./pages/login/login.vue') },

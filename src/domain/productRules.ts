@@ -158,6 +158,8 @@ interface InsurerRule {
   applicantsAccount?: boolean
   /** Which banks there are depends on how the premium is paid. */
   banksByPayType?: boolean
+  /** The id under which the regions of banks are kept, where they aren't those of the product. */
+  bankRegions?: string
   /** The bank of later premiums, too, can be copied from the first one. */
   copiesBank?: boolean
   /** What counts as a sale to the agency's own people, told below that question. */
@@ -172,7 +174,7 @@ const insurerRules: Record<string, InsurerRule> = {
     familyPapersEnd: 'fixed',
     registerEnd: 'never',
   },
-  8004: { oldestWaived: 60 },
+  8004: { bankRegions: '3', oldestWaived: 60 },
   8005: { beneficiaries: 3 },
   8018: { registerEnd: 'never' },
   8021: { beneficiaries: 4, registerEnd: 'majority' },

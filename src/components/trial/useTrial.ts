@@ -6,7 +6,7 @@ import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { $http, RequestFailure, type Envelope } from '@/http'
-import { topPage } from '@/navigator'
+import { isOnTop } from '@/navigator'
 import { showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
 
@@ -50,7 +50,7 @@ export function useTrial(page: Page, product: Product, options: TrialOptions = {
     computeTip.value = outcome.computeTip
     monthly.value = paysMonthly(product.mainRisk)
     // Elsewhere a dialog would only be in the way: `computeTip` still stops the sale.
-    if (outcome.dialog && topPage.value === page) tell(outcome.dialog)
+    if (outcome.dialog && isOnTop(page)) tell(outcome.dialog)
     return { end: 'priced', validateMsg: reply.validateMsg }
   }
 

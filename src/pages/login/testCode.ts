@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
-import { navigateBack, offeredBelow, topPage } from '@/navigator'
+import { isOnTop, navigateBack, offeredBelow } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { loginPage } from '@/pages'
@@ -50,7 +50,7 @@ export function useTestCode(page: Page) {
     await forgetPassword()
     offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()
     // The agent may have gone back already while the service took its time.
-    if (topPage.value === page) navigateBack()
+    if (isOnTop(page)) navigateBack()
   }
 
   page.onReady(() => page.isLoading(false))

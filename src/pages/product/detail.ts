@@ -5,7 +5,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { insurerRule, productRule } from '@/domain/productRules'
 import { parameterType, type Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { navigateTo, topPage } from '@/navigator'
+import { isOnTop, navigateTo } from '@/navigator'
 import { ask, showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
 import { shareLink } from '@/platform/share'
@@ -50,7 +50,7 @@ export function useDetail(page: Page) {
     const { end, validateMsg } = await trial()
     if (validateMsg) showNotice(validateMsg)
     const frequencyChanged = sameCode(changedType, parameterType.paymentFrequency)
-    if (end === 'priced' && frequencyChanged && monthly.value && topPage.value === page) {
+    if (end === 'priced' && frequencyChanged && monthly.value && isOnTop(page)) {
       tell(`本次险种分12期，每期${product.computeResult}元。`)
     }
   }

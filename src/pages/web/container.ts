@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive } from 'vue'
-import { navigateTo, pressBack, topPage } from '@/navigator'
+import { isOnTop, navigateTo, pressBack } from '@/navigator'
 import { notices } from '@/notices'
 import type { Page } from '@/page'
 import type { WebViewEvents } from '@/platform/webView'
@@ -26,7 +26,7 @@ export function useContainer(page: Page) {
 
   /** Whether something of the app lies over the web page. */
   const covered = computed(
-    () => topPage.value !== page || web.panel || notices.asking || notices.waiting !== '' || notices.notice !== '',
+    () => !isOnTop(page) || web.panel || notices.asking || notices.waiting !== '' || notices.notice !== '',
   )
 
   function open() {
@@ -44,7 +44,7 @@ export function useContainer(page: Page) {
     const message = (event as WebEvent | undefined)?.data?.[0]
     if (message?.type === 'showing') return follow(message.href, message.title)
     // A page that the agent has left, or not come back to, has no say.
-    if (!message || topPage.value !== page) return
+    if (!message || !isOnTop(page)) return
     const wanted = message?.type === 'navigateTo' && returnPage(message.url, returns)
     if (wanted) navigateTo(wanted.route, wanted.query)
     else if (shares) postMSGInfo(event as WebEvent)
@@ -72,7 +72,7 @@ export function useContainer(page: Page) {
     moved: (address) => (web.current = address),
     loaded: finishLoading,
     message: hear,
-    back: () => topPage.value === page && pressBack(),
+    back: () => isOnTop(page) && pressBack(),
   }
   return { web, loading, covered, panel, events }
 }

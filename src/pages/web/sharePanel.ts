@@ -9,10 +9,10 @@ import { storage } from '@/storage'
 const ownForm = '4eb1331d22c949a099a06a80fbd23de2'
 
 export const panelHeight = 264
-export const cancelHeight = 44
+const cancelHeight = 44
 const edge = 5
 const captionHeight = 12
-export const captionDistance = 5
+const captionDistance = 5
 
 /** Four columns of icons, spread over the screen's width. All sizes are pixels. */
 export function layOut(width: number) {

@@ -4,7 +4,7 @@ import { insurerRule } from '@/domain/productRules'
 import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { $http, succeeded, type Envelope } from '@/http'
-import { navigateTo, topPage } from '@/navigator'
+import { isOnTop, navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -38,15 +38,12 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
     navigateTo(address)
   }
 
-  /** The agent can go back while a service takes its time: nothing follows then. */
-  const isLeft = () => topPage.value !== page
-
   async function insure() {
     // What was changed last counts, and its price may stop the sale.
     hideBoard()
     const pricing = settled()
     if (pricing) await page.during(pricing)
-    if (isLeft()) return
+    if (!isOnTop(page)) return
     if (computeTip.value) return showNotice(computeTip.value)
     storage.remove('informData')
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
@@ -83,7 +80,7 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
   async function openQuestionnaire() {
     const call = $http.get<Envelope<{ redirectPage: string }>>(prodSarverIP + '/zhongAn/questionnaireId')
     const reply = await page.during(succeeded(call))
-    if (reply && !isLeft()) openWebNotice(reply.data.redirectPage)
+    if (reply && isOnTop(page)) openWebNotice(reply.data.redirectPage)
   }
 
   function openWebNotice(address = '') {

@@ -1,17 +1,15 @@
 import { sameCode } from '@/domain/codes'
+import { insurerRule } from '@/domain/productRules'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'
 import type { Page } from '@/page'
 import { requestRegions } from './requests'
 
-/** The id under which an insurer keeps the regions of banks, if it tells them apart. */
-const bankRegions: Record<string, string> = { 8004: '3' }
-
 /** The places that the product's form knows. */
 export function useRegions(page: Page, product: Product) {
   const trees = new Map<string, Region[]>()
   const homeId = () => (sameCode(product.productType, 0) ? '2' : product.id)
-  const bankId = () => bankRegions[String(product.insOrganCodeId)] ?? homeId()
+  const bankId = () => insurerRule(product.insOrganCodeId).bankRegions ?? homeId()
 
   async function request(prodId: string) {
     const tree = await requestRegions(prodId)

@@ -17,7 +17,7 @@ import {
 } from '@/domain/insure/record'
 import type { Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { navigateTo, topPage } from '@/navigator'
+import { isOnTop, navigateTo } from '@/navigator'
 import { ask, showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -37,9 +37,6 @@ export const rowId = (page: Page, { id }: InsureItem) => `field-${page.id}-${id}
 
 /** The ways out of the form: "暂存" and "下一步". */
 export function useSubmission(page: Page, { form, consent, webNotice, settled }: Application) {
-  /** The agent can go back while a service takes its time: nothing follows then. */
-  const isLeft = () => topPage.value !== page
-
   let underWay = false
   /** Further taps wait for nothing: while one way out is being taken, none begins. */
   const once = (leave: () => Promise<unknown>) => async () => {
@@ -70,7 +67,7 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
 
   async function save() {
     await finishEntry()
-    if (isLeft()) return
+    if (!isOnTop(page)) return
     const fault = interimFault(form, todayText())
     if (fault) return refuse(fault)
     if (!(await ask({ title: '暂存提醒', text: '暂存功能会更新投保人已有暂存数据，是否暂存' }))) return
@@ -95,7 +92,7 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
 
   async function next() {
     await finishEntry()
-    if (isLeft()) return
+    if (!isOnTop(page)) return
     const fault = submissionFault({ form, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
     const record = applicationRecord(form, storage.read<Product>('productInfo1')?.isShowAmount)
@@ -104,7 +101,7 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     if (sameCode(healthType, 2)) storage.write('healthTypeWV', webNotice)
     const { insOrganCodeId } = form.productInfo
     const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
-    if (address && !isLeft()) navigateTo(address)
+    if (address && isOnTop(page)) navigateTo(address)
   }
 
   return { save: once(save), next: once(next) }
