@@ -1,6 +1,5 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoServices } from './demo/vite.ts'
 
@@ -14,18 +13,8 @@ const rpx = {
   },
 }
 
-/** The pages and the shell know each other: a module swapped alone would bring a second page stack with it. */
-const reloadWhole: Plugin = {
-  name: 'reload-whole',
-  hotUpdate({ file }) {
-    if (!file.includes('/src/')) return
-    this.environment.hot.send({ type: 'full-reload' })
-    return []
-  },
-}
-
 export default defineConfig({
-  plugins: [vue(), reloadWhole, demoServices()],
+  plugins: [vue(), demoServices()],
   envPrefix: 'TELLIVO_',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx] } },
@@ -33,6 +22,7 @@ export default defineConfig({
     silent: 'passed-only',
     testTimeout: 20_000,
     environment: 'happy-dom',
+    setupFiles: 'tests/setup.ts',
     include: ['tests/*.test.ts'],
   },
 })

@@ -14,7 +14,7 @@
 import { Hono } from 'hono'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
-import { reopen, reopeningScript } from './insure/saved.ts'
+import { reopen, reopeningScript } from './application/saved.ts'
 import { createMessage, messageKinds } from './messages.ts'
 import { answers, type Answer } from './misbehave.ts'
 import { findProduct, siteOf } from './products.ts'

@@ -1,5 +1,5 @@
 import { agents, firstPassword, type Agent } from './data.ts'
-import type { SavedApplication } from './insure/saved.ts'
+import type { SavedApplication } from './application/saved.ts'
 import { firstMessages, type Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { Release } from './version.ts'

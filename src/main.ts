@@ -1,9 +1,10 @@
 import { createApp } from 'vue'
 import App from './App.vue'
-import { reLaunch, topPage } from './navigator'
-import { loginPage, pages } from './pages'
+import { reLaunch, takePages, topPage } from './navigator'
+import { pages } from './pages'
 import { followBack } from './platform/back'
 import { readSystem } from './platform/system'
+import { loginPage } from './routes'
 import { storage } from './storage'
 import { checkInForeground } from './update'
 
@@ -11,6 +12,7 @@ import { checkInForeground } from './update'
 pages[loginPage].view?.()
 readSystem()
 await storage.open()
+takePages(pages)
 reLaunch(loginPage)
 followBack()
 createApp(App).mount('#app')

@@ -1,7 +1,15 @@
 import { computed, shallowReactive } from 'vue'
 import { dismissDialog } from './notices'
-import { createPage, type Page, type Query } from './page'
-import { homePage, isTab, pages } from './pages'
+import { createPage, type Page, type PageRow, type Query } from './page'
+import { homePage, isTab } from './routes'
+
+/** Every page that can be opened, by its route. */
+let pages: Record<string, PageRow> = {}
+
+/** The page table comes from outside: it knows all pages, and they know the navigator. */
+export function takePages(table: typeof pages) {
+  pages = table
+}
 
 /** The pages on top of one another; the last one is on screen. */
 const stack = shallowReactive<Page[]>([])
@@ -33,10 +41,22 @@ function parse(address: string): [string, Query] {
  */
 function create(address: string, values?: Query) {
   const [route, query] = parse(address)
-  if (!pages[route]) throw new Error(`There is no page ${route}`)
-  const page = createPage(route, { ...query, ...values })
+  const row = pages[route]
+  if (!row) return refuse(`There is no page ${route}`)
+  const page = createPage(route, row, { ...query, ...values })
   if (isTab(route)) openTabs.push(page)
   return page
+}
+
+/** A page to lie on others, which a tab never does. */
+function createAbove(address: string, values?: Query) {
+  const [route] = parse(address)
+  return isTab(route) ? refuse(`${route} is a tab`) : create(address, values)
+}
+
+/** An address that leads nowhere opens nothing: the agent can go on where they are. */
+function refuse(reason: string): undefined {
+  console.error('navigator', reason)
 }
 
 function close(closing: Page[]) {
@@ -53,14 +73,16 @@ function put(page: Page) {
 
 /** Opens a page on top of the current one. */
 export function navigateTo(address: string, values?: Query) {
-  const page = create(address, values)
+  const page = createAbove(address, values)
+  if (!page) return
   topPage.value?.hide()
   put(page)
 }
 
 /** Opens a page in place of the current one. */
 export function redirectTo(address: string, values?: Query) {
-  const page = create(address, values)
+  const page = createAbove(address, values)
+  if (!page) return
   close(stack.slice(-1))
   put(page)
 }
@@ -69,6 +91,7 @@ export function redirectTo(address: string, values?: Query) {
 export function reLaunch(address: string, values?: Query) {
   const closing = openPages.value
   const page = create(address, values)
+  if (!page) return
   close(closing)
   put(page)
 }
@@ -76,13 +99,13 @@ export function reLaunch(address: string, values?: Query) {
 /** Shows one of the four tabs; what lay on top of the tabs is closed. */
 export function switchTab(address: string) {
   const [route] = parse(address)
-  if (!isTab(route)) throw new Error(`${route} is no tab`)
+  if (!isTab(route)) return refuse(`${route} is no tab`)
   const left = topPage.value
   if (left?.route === route) return
   if (left && isTab(left.route)) left.hide()
   close(stack.filter((page) => !isTab(page.route)))
   stack.length = 0
-  put(openTabs.find((page) => page.route === route) ?? create(route))
+  put(openTabs.find((page) => page.route === route) ?? create(route)!)
 }
 
 /** Goes back; a page that was begun at, and so has none below it, leads to the home tab. */

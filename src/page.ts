@@ -1,7 +1,34 @@
-import { getCurrentScope, inject, onScopeDispose, reactive, type InjectionKey } from 'vue'
+import { getCurrentScope, inject, onScopeDispose, reactive, type Component, type InjectionKey } from 'vue'
 import { hideWaiting, showWaiting } from './notices'
-import { pages } from './pages'
 import { store } from './store'
+
+/** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
+export interface BarButton {
+  side: 'left' | 'right'
+  kind: 'back' | 'close' | 'share' | 'menu' | 'text' | 'glyph'
+  text?: string
+  accent?: boolean
+}
+
+export interface PageRow {
+  /** Draws the page. A page without one is not built yet, and says so. */
+  view?: () => Promise<{ default: Component }>
+  title?: string
+  /** Stands in the bar whatever title the page gives itself. */
+  fixedTitle?: string
+  /** The system's back action leaves the app here. */
+  root?: boolean
+  /** The page draws its own top bar. */
+  ownBar?: boolean
+  /** Pull-down refresh: with the usual indicator, or with a circle that many pixels below the top. */
+  refresh?: true | { top: number }
+  /** Whether the page gives way when it is pulled past its ends. */
+  bounce?: false
+  buttons?: BarButton[]
+  /** Whether a page that can go back shows an arrow for it. */
+  arrow?: false
+  search?: { placeholder: string; focus?: boolean }
+}
 
 export type Query = Record<string, string>
 export type Page = ReturnType<typeof createPage>
@@ -29,8 +56,7 @@ function step<Args extends unknown[] = [], Result = unknown>() {
 
 let opened = 0
 
-export function createPage(route: string, query: Query) {
-  const row = pages[route]
+export function createPage(route: string, row: PageRow, query: Query) {
   const overlay = reactive({ oneloads: true, onePage: false })
   let loaded = false
   let visible = false

@@ -1,32 +1,4 @@
-import type { Component } from 'vue'
-
-/** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
-export interface BarButton {
-  side: 'left' | 'right'
-  kind: 'back' | 'close' | 'share' | 'menu' | 'text' | 'glyph'
-  text?: string
-  accent?: boolean
-}
-
-export interface PageRow {
-  /** Draws the page. A page without one is not built yet, and says so. */
-  view?: () => Promise<{ default: Component }>
-  title?: string
-  /** Stands in the bar whatever title the page gives itself. */
-  fixedTitle?: string
-  /** The system's back action leaves the app here. */
-  root?: boolean
-  /** The page draws its own top bar. */
-  ownBar?: boolean
-  /** Pull-down refresh: with the usual indicator, or with a circle that many pixels below the top. */
-  refresh?: true | { top: number }
-  /** Whether the page gives way when it is pulled past its ends. */
-  bounce?: false
-  buttons?: BarButton[]
-  /** Whether a page that can go back shows an arrow for it. */
-  arrow?: false
-  search?: { placeholder: string; focus?: boolean }
-}
+import type { BarButton, PageRow } from './page'
 
 const back: BarButton = { side: 'left', kind: 'back' }
 const closeLeft: BarButton = { side: 'left', kind: 'close' }
@@ -40,19 +12,6 @@ const text = (text: string): BarButton => ({ side: 'right', kind: 'text', text, 
 
 /** Shows a web page; what is particular to a route stands in pages/web/containers.ts. */
 const webPage = () => import('./pages/web/container.vue')
-
-export const loginPage = '/pages/login/login'
-export const homePage = '/pages/product/index'
-
-/** The tab bar, from left to right. Its pictures stand in `static/img/tab`, plain and selected. */
-export const tabs = [
-  { route: homePage, text: '首页', icon: 'img1', selected: 'img2' },
-  { route: '/pages/product/new_index', text: '产品', icon: 'img3', selected: 'img4' },
-  { route: '/pages/threeP/customer/list', text: '客户', icon: 'img5', selected: 'img6' },
-  { route: '/pages/mine/index', text: '我的', icon: 'img7', selected: 'img8' },
-]
-
-export const isTab = (route: string | undefined) => tabs.some((tab) => tab.route === route)
 
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {

@@ -1,5 +1,5 @@
 import { reLaunch } from './navigator'
-import { loginPage } from './pages'
+import { loginPage } from './routes'
 import { credentials } from './platform/credentials'
 import { storage } from './storage'
 import { store } from './store'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
-import { loginPage } from '@/pages'
+import { loginPage } from '@/routes'
 import { useForgetPWD } from '@/pages/login/forgetPWD'
 import { useTestCode } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import type { Beneficiary } from '@/domain/insure/beneficiaries'
-import { beneficiariesFault } from '@/domain/insure/beneficiaryChecks'
-import { idTypesOf, relationsOf } from '@/domain/insure/beneficiaryLists'
+import type { Beneficiary } from '@/domain/application/beneficiaries'
+import { beneficiariesFault } from '@/domain/application/beneficiaryChecks'
+import { idTypesOf, relationsOf } from '@/domain/application/beneficiaryLists'
 import {
   addBeneficiary,
   chooseIdType,
@@ -11,10 +11,10 @@ import {
   idEndFault,
   makeIdLasting,
   newBeneficiary,
-} from '@/domain/insure/beneficiaryRules'
-import { submissionFault } from '@/domain/insure/checks'
-import { buildForm, type ServedItem } from '@/domain/insure/items'
-import { interimRecord } from '@/domain/insure/record'
+} from '@/domain/application/beneficiaryRules'
+import { submissionFault } from '@/domain/application/checks'
+import { buildForm, type ServedItem } from '@/domain/application/items'
+import { interimRecord } from '@/domain/application/record'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, today } from './insureForm'
 

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { submissionFault, type Submission } from '@/domain/insure/checks'
-import type { ServedItem } from '@/domain/insure/items'
+import { submissionFault, type Submission } from '@/domain/application/checks'
+import type { ServedItem } from '@/domain/application/items'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { storage } from '@/storage'
 import { applicant, formWith, insured, parameter, risk, today } from './insureForm'

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/insure/choices'
-import { enterText } from '@/domain/insure/fields'
-import type { InsureItem } from '@/domain/insure/items'
+import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/application/choices'
+import { enterText } from '@/domain/application/fields'
+import type { InsureItem } from '@/domain/application/items'
 import { applicant, formWith, idNumber, insured, policy, risk, today } from './insureForm'
 
 const [idCard, passport, register, birthCertificate] = [0, 1, 2, 3]

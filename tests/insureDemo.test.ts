@@ -1,14 +1,21 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
-import type { InsureForm } from '@/domain/insure/form'
-import { buildForm, control, isKind, type FormModule, type InsureItem, type ServedItem } from '@/domain/insure/items'
-import { interimRecord } from '@/domain/insure/record'
-import { choiceValue } from '@/domain/insure/values'
+import type { InsureForm } from '@/domain/application/form'
+import {
+  buildForm,
+  control,
+  isKind,
+  type FormModule,
+  type InsureItem,
+  type ServedItem,
+} from '@/domain/application/items'
+import { interimRecord } from '@/domain/application/record'
+import { choiceValue } from '@/domain/application/values'
 import { applicationPage, generalForm } from '@/domain/trial/handoff'
 import type { TrialReply } from '@/domain/trial/product'
 import { createDemo, type Demo } from '../demo'
 import { products } from '../demo/catalogue'
-import type { reopen as reopened } from '../demo/insure/saved'
+import type { reopen as reopened } from '../demo/application/saved'
 
 const illness = '804abbf52a18408d8ea631a0a6552af1'
 const childIllness = '78242bc9b1964654aa70e42a4b48c928'

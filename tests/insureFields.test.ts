@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { addYears, DateDiff, getAge } from '@/domain/age'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
-import { dateLimits, enterDate, enterForLife, fillWindows } from '@/domain/insure/dates'
-import { enterText } from '@/domain/insure/fields'
-import { addressTest, isRightName, regularMatch } from '@/domain/insure/formats'
+import { dateLimits, enterDate, enterForLife, fillWindows } from '@/domain/application/dates'
+import { enterText } from '@/domain/application/fields'
+import { addressTest, isRightName, regularMatch } from '@/domain/application/formats'
 import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {

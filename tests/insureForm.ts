@@ -1,5 +1,5 @@
-import { emptyForm, type InsureForm } from '@/domain/insure/form'
-import { buildForm, itemOf, type ServedItem } from '@/domain/insure/items'
+import { emptyForm, type InsureForm } from '@/domain/application/form'
+import { buildForm, itemOf, type ServedItem } from '@/domain/application/items'
 import { validateCardNo } from '@/domain/idNumber'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '@/domain/trial/product'
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { buildForm, type InsureItem, type ServedItem } from '@/domain/insure/items'
+import { buildForm, type InsureItem, type ServedItem } from '@/domain/application/items'
 
 const applicant = '投保人信息'
 const options = (...names: string[]) => JSON.stringify(names.map((name, label) => ({ name, label: String(label) })))

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { chooseOccupation, matchOccupation, presetOccupation } from '@/domain/insure/occupation'
+import { chooseOccupation, matchOccupation, presetOccupation } from '@/domain/application/occupation'
 import { chosen, formWith, parameter, risk, today } from './insureForm'
 
 const job = (level: string, code = '01') => ({ name: '职业', nameCode: `大类:1,0-职业:${code},${level}`, level })

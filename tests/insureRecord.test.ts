@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { passInsurer, type StepTools } from '@/domain/insure/insurerSteps'
+import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
 import {
   applicationRecord,
   handOver,
@@ -7,7 +7,7 @@ import {
   interimRecord,
   keepSavedId,
   pageAfterForm,
-} from '@/domain/insure/record'
+} from '@/domain/application/record'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
 

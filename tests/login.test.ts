@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { openPages, topPage } from '@/navigator'
 import { notices } from '@/notices'
-import { homePage, loginPage } from '@/pages'
+import { homePage, loginPage } from '@/routes'
 import { useLogin } from '@/pages/login/login'
 import { credentials } from '@/platform/credentials'
 import { storage } from '@/storage'

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { pages, tabs, type PageRow } from '@/pages'
+import type { PageRow } from '@/page'
+import { pages } from '@/pages'
+import { tabs } from '@/routes'
 
 const rows = Object.values(pages)
 const count = (test: (row: PageRow) => unknown) => rows.filter(test).length

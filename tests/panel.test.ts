@@ -416,7 +416,7 @@ describe('on screen', () => {
     const onTrial = (...change: unknown[]) => trials.push(change)
     document.body.innerHTML = '<div id="app"><div id="page"></div></div>'
     const app = createApp({ render: () => h(TrialPanel, { product, mode: panel.mode, onTrial }) })
-    app.provide(pageKey, createPage('/pages/product/detail', {}))
+    app.provide(pageKey, createPage('/pages/product/detail', {}, {}))
     app.mount('#page')
     close = () => app.unmount()
     const button = (text: string) =>

@@ -19,6 +19,13 @@ export function labelOf(choices: readonly Choice[], code: Code, otherwise = ''):
   return choices.find(({ value }) => sameCode(value, code))?.label ?? otherwise
 }
 
+/** Rows of a code table, written as "00 本人 | 31 父母". */
+export const namedCodes = (text: string): NamedCode[] =>
+  text.split(' | ').map((row) => {
+    const [code, name] = row.split(' ')
+    return { code, name }
+  })
+
 /** Where a picker opens: the position of the stored value in its list, or -1. */
 export function onprint(value: Code, list: readonly { readonly value?: Code }[]): number {
   return list.findIndex((row) => sameCode(row.value, value))

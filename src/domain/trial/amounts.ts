@@ -1,6 +1,7 @@
 import { sameCode } from '../codes'
 import type { Amount } from '../money'
-import { insurerRule, productRule } from '../productRules'
+import { productRule } from '../productRules'
+import { insurerRule } from '@/insurers'
 import { amountType, type Product, type RiskItem } from './product'
 import { isChosen } from './choices'
 

@@ -1,4 +1,4 @@
-import { insurerRule } from '../productRules'
+import { insurerRule } from '@/insurers'
 import { chooseAt, chosenOption, parametersOf } from './choices'
 import { modes, ridersOf, type Panel } from './panel'
 import type { RiskItem, RiskParameter } from './product'

@@ -1,6 +1,6 @@
 import { ageOn } from '../age'
 import { sameCode } from '../codes'
-import { insurerRule } from '../productRules'
+import { insurerRule } from '@/insurers'
 import { barRiders, choose, chooseAt, isOn, parametersOf } from './choices'
 import { isBarred } from './layout'
 import { isTaken, modes, ridersOf, ruleOf, whenAmountsFit, type Panel, type Step } from './panel'

@@ -5,7 +5,7 @@ import { $http, formBody, succeeded } from '@/http'
 import { isOnTop, navigateBack, offeredBelow } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
-import { loginPage } from '@/pages'
+import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
 import { forgetPassword } from '@/session'
 

@@ -1,7 +1,7 @@
 import { switchTab } from '@/navigator'
 import { ask, showNotice, tell, type Question } from '@/notices'
 import type { Page } from '@/page'
-import { homePage } from '@/pages'
+import { homePage } from '@/routes'
 import { shareLink, type LinkCard } from '@/platform/share'
 import { userInfo } from '@/session'
 import { proposalCard } from './proposal'

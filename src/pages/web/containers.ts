@@ -1,6 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import type { Query } from '@/page'
-import type { BarButton } from '@/pages'
+import type { BarButton } from '@/page'
 import { storage } from '@/storage'
 import {
   closeToHome,

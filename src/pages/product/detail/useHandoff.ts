@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
-import { insurerRule } from '@/domain/productRules'
+import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { $http, succeeded, type Envelope } from '@/http'

@@ -1,7 +1,7 @@
-import { fieldOf, itemsOf, type InsureForm } from '@/domain/insure/form'
-import { fill } from '@/domain/insure/edit'
-import type { InsureItem } from '@/domain/insure/items'
-import { insurerRule } from '@/domain/productRules'
+import { fieldOf, itemsOf, type InsureForm } from '@/domain/application/form'
+import { fill } from '@/domain/application/edit'
+import type { InsureItem } from '@/domain/application/items'
+import { insurerRule } from '@/insurers'
 
 function copy(from: InsureItem | undefined, to: InsureItem | undefined) {
   if (!from || !to) return

@@ -1,6 +1,6 @@
 import { sameCode, type Code } from '@/domain/codes'
-import type { NoticeAnswer } from '@/domain/insure/form'
-import type { ServedItem } from '@/domain/insure/items'
+import type { NoticeAnswer } from '@/domain/application/form'
+import type { ServedItem } from '@/domain/application/items'
 import { isOn } from '@/domain/trial/choices'
 import type { PricedProduct, Product } from '@/domain/trial/product'
 import { formatDate } from '@/filter'

@@ -1,6 +1,6 @@
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import type { ItemOption, ServedItem } from '@/domain/insure/items'
+import type { ItemOption, ServedItem } from '@/domain/application/items'
 import type { Occupation } from '@/domain/occupations'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'

@@ -1,21 +1,21 @@
-import type { Help } from '@/components/insure/itemFeatures'
-import type { useRecognition } from '@/components/insure/useRecognition'
+import type { Help } from '@/components/application/itemFeatures'
+import type { useRecognition } from '@/components/application/useRecognition'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
-import type { Beneficiary } from '@/domain/insure/beneficiaries'
-import { idTypesOf } from '@/domain/insure/beneficiaryLists'
-import { choose, choosePlace } from '@/domain/insure/choices'
-import { dateLimits, enterDate, enterForLife, forLife } from '@/domain/insure/dates'
-import type { FormStep } from '@/domain/insure/edit'
-import { enterText } from '@/domain/insure/fields'
-import type { InsureForm } from '@/domain/insure/form'
-import { behaves, behaviour, control, type InsureItem } from '@/domain/insure/items'
+import type { Beneficiary } from '@/domain/application/beneficiaries'
+import { idTypesOf } from '@/domain/application/beneficiaryLists'
+import { choose, choosePlace } from '@/domain/application/choices'
+import { dateLimits, enterDate, enterForLife, forLife } from '@/domain/application/dates'
+import type { FormStep } from '@/domain/application/edit'
+import { enterText } from '@/domain/application/fields'
+import type { InsureForm } from '@/domain/application/form'
+import { behaves, behaviour, control, type InsureItem } from '@/domain/application/items'
 import {
   chooseBeneficiaryOccupation,
   chooseOccupation,
   chosenClass,
   presetOccupation,
-} from '@/domain/insure/occupation'
-import { placeValue } from '@/domain/insure/values'
+} from '@/domain/application/occupation'
+import { placeValue } from '@/domain/application/values'
 import { foundOccupations } from '@/domain/occupations'
 import { succeeded } from '@/http'
 import { showNotice } from '@/notices'

@@ -1,5 +1,5 @@
-import { useSheet } from '@/components/insure/useSheet'
-import type { Level } from '@/domain/insure/values'
+import { useSheet } from '@/components/application/useSheet'
+import type { Level } from '@/domain/application/values'
 import type { OccupationEntry } from '@/domain/occupations'
 import type { Region } from '@/domain/regions'
 

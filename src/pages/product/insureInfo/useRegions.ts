@@ -1,5 +1,5 @@
 import { sameCode } from '@/domain/codes'
-import { insurerRule } from '@/domain/productRules'
+import { insurerRule } from '@/insurers'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'
 import type { Page } from '@/page'

@@ -2,11 +2,11 @@ import { nextTick } from 'vue'
 import { prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
-import type { Consent } from '@/domain/insure/agreements'
-import { submissionFault } from '@/domain/insure/checks'
-import { itemsOf, sectionOf, type Fault, type InsureForm, type NoticeAnswer } from '@/domain/insure/form'
-import type { InsureItem } from '@/domain/insure/items'
-import { passInsurer, type StepTools } from '@/domain/insure/insurerSteps'
+import type { Consent } from '@/domain/application/agreements'
+import { submissionFault } from '@/domain/application/checks'
+import { itemsOf, sectionOf, type Fault, type InsureForm, type NoticeAnswer } from '@/domain/application/form'
+import type { InsureItem } from '@/domain/application/items'
+import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
 import {
   applicationRecord,
   handOver,
@@ -14,7 +14,7 @@ import {
   interimRecord,
   keepSavedId,
   pageAfterForm,
-} from '@/domain/insure/record'
+} from '@/domain/application/record'
 import type { Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'

@@ -1,0 +1,57 @@
+import type { Code } from '@/domain/codes'
+import { forLife } from '@/domain/application/dates'
+import { behaves, behaviour, control, isKind, type InsureItem } from '@/domain/application/items'
+import { nameOf } from '@/domain/application/values'
+import { insurerRule } from '@/insurers'
+
+/** What helps to fill in a field. */
+export type Help = 'sameAsApplicant' | 'sameAsFirst' | 'idCard' | 'bankCard' | 'longTerm'
+
+export const helpTexts: Record<Help, string> = {
+  sameAsApplicant: '同投保人',
+  sameAsFirst: '同首期',
+  idCard: 'camera',
+  bankCard: 'camera',
+  longTerm: '长期',
+}
+
+const helps: Record<string, Help> = {
+  insuredAddress: 'sameAsApplicant',
+  insuredMobile: 'sameAsApplicant',
+  appntName: 'idCard',
+  insuredName: 'idCard',
+  accNo: 'bankCard',
+  secBankAccNo: 'bankCard',
+}
+
+/** What an insurer has to say about a field. */
+export const noteOf = ({ label }: InsureItem, insurer: Code) =>
+  label === 'selfFlag' ? insurerRule(insurer).ownSales : undefined
+
+export function helpOf(item: InsureItem, insurer: Code): Help | undefined {
+  if (isKind(item, control.date) && behaves(item, behaviour.longTerm)) return 'longTerm'
+  if (item.label === 'secBankCode' && insurerRule(insurer).copiesBank) return 'sameAsFirst'
+  return helps[item.label]
+}
+
+/** The answer as it is shown. */
+export function shownValue(item: InsureItem) {
+  if (isKind(item, control.date) && item.defValue === forLife) return '长期'
+  if (isKind(item, control.multipleChoice)) return item.defValue.split(',').map(nameOf).join('、')
+  return item.defValue
+}
+
+const keyboards: Record<string, 'numeric' | 'decimal' | 'tel' | 'email'> = {
+  1: 'numeric',
+  4: 'numeric',
+  8: 'email',
+  9: 'tel',
+  10: 'tel',
+}
+
+/** By what the field accepts; amounts and measures have no format of their own. */
+export function keyboardOf({ label, limitType }: InsureItem) {
+  if (/(Stature|Weight|Salary)$/.test(label)) return 'decimal'
+  if (/(accNo|AccNo)$/.test(label)) return 'numeric'
+  return keyboards[String(limitType ?? '')] ?? 'text'
+}

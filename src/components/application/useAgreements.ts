@@ -1,0 +1,43 @@
+import { computed, reactive } from 'vue'
+import { prodSarverIP } from '@/config'
+import { isAddress, markRead, type Agreement, type Consent } from '@/domain/application/agreements'
+import { sameCode } from '@/domain/codes'
+import type { Product, RiskClause } from '@/domain/trial/product'
+import { $http, formBody, type Envelope } from '@/http'
+import { openWeb } from '@/web'
+
+/** What the agent has to read and to agree to before an application goes on. */
+export function useAgreements(product: () => Product) {
+  const consent = reactive<Consent>({ ifAllOnreadly: false, agreementArr: [] })
+  const clauses = computed(() => product().riskClauses ?? [])
+  /** The popup over the page: the product's clauses, or the text of an agreement. */
+  const popup = reactive({ shown: false, title: '', text: undefined as string | undefined })
+
+  /** Without an answer there is nothing but the clauses to agree to. */
+  async function load() {
+    const address = prodSarverIP + '/api/insured/selectProtocol'
+    const call = $http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
+    const result = await call.catch((error) => console.error('agreements', error))
+    if (sameCode(result?.data.code, 200)) consent.agreementArr = result!.data.data ?? []
+  }
+
+  function openClauses() {
+    markRead(clauses.value)
+    Object.assign(popup, { shown: true, title: '产品条款', text: undefined })
+  }
+
+  function openClause(clause: RiskClause) {
+    if (!isAddress(clause.value)) return
+    markRead([clause])
+    openWeb(clause.value!)
+  }
+
+  function openAgreement(agreement: Agreement) {
+    const { protocolName: title, protocolContent: text } = agreement
+    markRead([agreement])
+    if (isAddress(text)) openWeb(text)
+    else Object.assign(popup, { shown: true, title, text })
+  }
+
+  return { consent, popup, clauses, load, openClauses, openClause, openAgreement }
+}

@@ -1,0 +1,66 @@
+import { prodSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import type { InsureForm } from '@/domain/application/form'
+import type { InsureItem } from '@/domain/application/items'
+import type { Person } from '@/domain/application/personData'
+import {
+  cardKinds,
+  fillFromCard,
+  readableCards,
+  registerFault,
+  type CardKind,
+  type CardReading,
+} from '@/domain/application/recognition'
+import { RequestFailure, upload } from '@/http'
+import { showNotice, tell } from '@/notices'
+import type { Page } from '@/page'
+import { uniChooseImage } from '@/platform/camera'
+import { useSheet } from './useSheet'
+
+/** Fills the form from pictures of cards. `filled` is called when the applicant or the insured has new data. */
+export function useRecognition(page: Page, form: InsureForm, filled: () => void) {
+  /** Asks what the picture will show. */
+  const sheet = useSheet<CardKind[], number>()
+
+  /** Gives what the service has read from the picture. */
+  async function read<Reading>(service: string, path: string, query?: Record<string, string>) {
+    const call = upload(`${prodSarverIP}/api/client/${service}`, { field: 'file', path }, query)
+    try {
+      const { data: reply } = await page.during(call)
+      if (sameCode(reply.code, 200)) return reply.data as Reading
+      showNotice(reply.message || '上传失败', { duration: 2000 })
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      showNotice(error.errMsg, { duration: 2000 })
+    }
+  }
+
+  async function readIdCard(person: Person) {
+    const kinds = readableCards(form, person)
+    const position = await sheet.open(kinds)
+    if (position === undefined) return
+    takePicture(async (path) => {
+      const kind = kinds[position]
+      const reading = await read<CardReading>('readIdCard', path, cardKinds[kind].query)
+      if (!reading) return
+      const fault = kind === 'household' && registerFault(form, reading)
+      if (fault) return tell(fault)
+      fillFromCard(form, person, kind, reading)
+      if (typeof person === 'string') filled()
+    })
+  }
+
+  function readBankCard(item: InsureItem) {
+    takePicture(async (path) => {
+      const reading = await read<{ cardNumber?: string }>('readBankCard', path)
+      if (!reading?.cardNumber) return
+      item.defValue = item.subValue = reading.cardNumber.replace(/\s/g, '')
+      tell(reading.cardNumber, '您的银行卡号为')
+    })
+  }
+
+  return { sheet, readIdCard, readBankCard }
+}
+
+const takePicture = (use: (path: string) => void) =>
+  uniChooseImage({ success: ({ tempFilePaths: [path] }) => use(path) })

@@ -1,0 +1,158 @@
+import { todayText } from '../age'
+import { sameCode } from '../codes'
+import { insurerRule } from '@/insurers'
+import { isOn } from '../trial/choices'
+import { ridersOf } from '../trial/panel'
+import { fillWindows, forLife } from './dates'
+import { beside, chooseOption, empty, fill, ownItems, type FormStep } from './edit'
+import { fieldOf, itemsOf, policySection, sectionOf, valueOf, type InsureForm } from './form'
+import {
+  behaves,
+  behaviour,
+  chosenOption,
+  control,
+  filledByIdCard,
+  isCalledFor,
+  isKind,
+  noEnd,
+  type InsureItem,
+  type ItemOption,
+} from './items'
+import { followPersons } from './recompute'
+import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
+import { codeOf, isIn, placeValue, type Level } from './values'
+
+type Test = (item: InsureItem) => boolean
+
+function is(...labels: string[]): Test {
+  return ({ label }) => labels.includes(label)
+}
+
+function does(code: number | string): Test {
+  return (item) => behaves(item, code)
+}
+
+/** What an answer means for the rest of the form. */
+const effects: [of: Test, effect: (form: InsureForm, item: InsureItem) => FormStep[]][] = [
+  [is('appntSex', 'insuredSex'), followPersons],
+  [is('appntIdType', 'insuredIdType'), followIdType],
+  [does(behaviour.relation), followRelation],
+  [does(behaviour.socialSecurity), tellSocialSecurity],
+  [is('payType'), askBanks],
+]
+
+/** The agent's choice among the options of a field. */
+export function choose(form: InsureForm, item: InsureItem, position: number, today = todayText()): FormStep[] {
+  chooseOption(item, position)
+  askDependents(form, item)
+  const steps = effects.filter(([of]) => of(item)).flatMap(([, effect]) => effect(form, item))
+  fillWindows(form, today)
+  return steps
+}
+
+/** Fields that only some answers to another one call for. */
+const dependents: [of: Test, dependent: Test][] = [
+  [does(behaviour.arbitration), does(behaviour.ifArbitration)],
+  [does(behaviour.other), does(behaviour.ifOther)],
+  [is('LiveGetMode'), is('RelaPrtNo')],
+]
+
+function askDependents(form: InsureForm, answered: InsureItem) {
+  const own = ownItems(form, answered)
+  const isDependent: Test = (item) => dependents.some(([of, dependent]) => of(answered) && dependent(item))
+  for (const item of own.filter(isDependent)) {
+    empty(item)
+    item.hOrw = isCalledFor(item, own, own) ? 'show' : 'hide'
+    if (item.hOrw === 'hide' && behaves(item, behaviour.ifOther)) fill(item, '无')
+  }
+}
+
+/** Sex and birthday are typed, or read from the id number. */
+function lock(item: InsureItem | undefined, isDisable: boolean, points: string) {
+  if (item) Object.assign(item, { isDisable, points })
+}
+
+function followIdType(form: InsureForm, idType: InsureItem): FormStep[] {
+  const isRead = sameCode(chosenOption(idType)?.label, 0) || isIn(idType.defValue, '户口')
+  const [idNumber, ...told] = ['IdNo', 'Sex', 'Birthday'].map((subject) => beside(form, idType, subject))
+  told.forEach((item) => lock(item, isRead, isRead ? '输入正确证件号后会自动填充' : '请选择'))
+  for (const item of [idNumber, ...told]) if (item) empty(item)
+
+  const end = beside(form, idType, 'IdExpDate')
+  if (end) {
+    const fixed = fixedEnd(form, idType)
+    empty(end)
+    fill(end, fixed)
+    end.hOrw = fixed ? 'hide' : 'show'
+  }
+  return []
+}
+
+/** Some papers don't expire: what stands for their end, which isn't asked for. */
+function fixedEnd({ productInfo }: InsureForm, { label, defValue: paper }: InsureItem) {
+  const isFamilyPaper = label === 'insuredIdType' && /^(户口本|出生证)/.test(paper)
+  if (isFamilyPaper && insurerRule(productInfo.insOrganCodeId).familyPapersEnd === 'hidden') return forLife
+  return paper.includes('出生证') ? noEnd : ''
+}
+
+function followRelation(form: InsureForm, relation: InsureItem): FormStep[] {
+  return sameCode(chosenOption(relation)?.label, '00') ? insureApplicant(form, relation) : insureOther(form, relation)
+}
+
+/** The applicant's data count for both, and no waiver is needed. */
+function insureApplicant(form: InsureForm, relation: InsureItem): FormStep[] {
+  form.huoMianType = 0
+  for (const rider of ridersOf(form.productInfo)) if (isOn(rider.exemptFlag)) rider.insured = 0
+  for (const item of ownItems(form, relation)) {
+    if (behaves(item, behaviour.relation) || behaves(item, behaviour.alwaysShown)) continue
+    empty(item)
+    item.hOrw = 'hide'
+  }
+  for (const subject of ['Sex', 'Birthday']) lock(beside(form, relation, subject), true, filledByIdCard)
+  return [...adoptSocialSecurity(form), ['renewal'], ...followPersons(form, relation, true)]
+}
+
+function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
+  const own = ownItems(form, relation)
+  const isPreset = (item: InsureItem) => isKind(item, control.dropDown) && !is('relaToAppnt', 'insuredIsInsure')(item)
+  for (const item of own) if (isPreset(item) && !item.subValue) chooseOption(item, 0)
+
+  const idType = beside(form, relation, 'IdType')
+  const isHidden = (item: InsureItem) =>
+    !isCalledFor(item, own, itemsOf(form)) || (item.label === 'insuredIdExpDate' && idType && fixedEnd(form, idType))
+  for (const item of own) item.hOrw = isHidden(item) ? 'hide' : 'show'
+
+  const job = beside(form, relation, 'JobCode')
+  if (job) empty(job)
+  return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
+}
+
+/** After sex and birthday have come from a card or a saved customer: with an id card they aren't typed. */
+export function lockToIdCards(form: InsureForm) {
+  for (const person of ['appnt', 'insured']) {
+    const idType = fieldOf(form, person + 'IdType')
+    const isIdCard = !idType || sameCode(chosenOption(idType)?.label, 0)
+    for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isIdCard
+  }
+}
+
+/** The levels from the province down. */
+export const choosePlace = (item: InsureItem, levels: Level[]) =>
+  fill(item, levels.map(({ name }) => name).join('-'), placeValue(levels))
+
+function askBanks({ productInfo }: InsureForm, payType: InsureItem): FormStep[] {
+  const { banksByPayType } = insurerRule(productInfo.insOrganCodeId)
+  return banksByPayType ? [['banks', codeOf(payType.subValue)]] : []
+}
+
+/** The banks that go with the way to pay. `keep`: those of a reopened application stay chosen. */
+export function offerBanks(form: InsureForm, banks: ItemOption[], keep = false) {
+  const items = sectionOf(form, policySection)?.moduleList ?? []
+  for (const item of items.filter(is('bank', 'secBankCode'))) {
+    const chosen = keep ? banks.findIndex(({ label }) => sameCode(label, codeOf(item.subValue))) : -1
+    empty(item)
+    item.optValues = banks.map((bank, index) => ({ ...bank, selected: index === chosen }))
+    item.optValue = JSON.stringify(item.optValues)
+    chooseOption(item, chosen)
+  }
+}

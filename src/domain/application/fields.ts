@@ -1,0 +1,101 @@
+import { addYears, DateDiff, getAge, todayText } from '../age'
+import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { insurerRule } from '@/insurers'
+import { forLife } from './dates'
+import { beside, empty, fill, subjectOf, type FormStep } from './edit'
+import { policySection, sectionOf, type InsureForm } from './form'
+import { isAccountNumber } from './formats'
+import { behaves, itemOf, type InsureItem } from './items'
+import { followPersons } from './recompute'
+import { isIn } from './values'
+
+const insurerOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOrganCodeId)
+
+/** What the agent has typed, once the input is left. */
+export function enterText(form: InsureForm, item: InsureItem, text: string, today = todayText()): FormStep[] {
+  fill(item, text)
+  if (behaves(item, 1) || behaves(item, 2)) return followIdNumber(form, item, today)
+
+  const account = itemOf(sectionOf(form, policySection)?.moduleList ?? [], 'newAccName')
+  if (item.label === 'appntName' && account && insurerOf(form).applicantsAccount) fill(account, text)
+  return textChecks[subjectOf(item)]?.(item, form) ?? []
+}
+
+const textChecks: Record<string, (item: InsureItem, form: InsureForm) => FormStep[]> = {
+  Stature: (stature, form) => compareMeasures(stature, beside(form, stature, 'Weight')),
+  Weight: (weight, form) => compareMeasures(weight, beside(form, weight, 'Stature')),
+
+  Salary(item) {
+    const { moduleName, name, subValue: salary } = item
+    if (Number(salary) >= 100) return [['dialog', `${moduleName}年收入为${salary}万元`]]
+    if (Number(salary) >= 0) return []
+    empty(item)
+    return Number(salary) < 0 ? [['dialog', `${moduleName}年收入不能是负数`]] : [['notice', `${name}只能输入数字`]]
+  },
+
+  accNo(item) {
+    if (!item.subValue || isAccountNumber(item.subValue)) return []
+    empty(item)
+    return [['dialog', `${item.name}不正确`]]
+  },
+}
+
+/** Whoever weighs more kilograms than he measures centimetres has probably mixed them up. */
+function compareMeasures(item: InsureItem, other?: InsureItem): FormStep[] {
+  if (!item.subValue || !other?.subValue) return []
+  const [stature, weight] = subjectOf(item) === 'Stature' ? [item, other] : [other, item]
+  const areMixedUp = Number(stature.subValue) <= Number(weight.subValue)
+  const told = `${item.moduleName}:${item.name}为${item.subValue},${other.name}为${other.subValue}`
+  return areMixedUp ? [['dialog', told]] : []
+}
+
+/** Sex and birthday follow a valid id number, and with them the price. */
+function followIdNumber(form: InsureForm, item: InsureItem, today: string): FormStep[] {
+  const idType = beside(form, item, 'IdType')
+  const isRegister = isIn(idType?.defValue ?? '', '户口')
+  // Of the other papers only the first, the id card, has a number that tells something.
+  const isChecked = isRegister || !idType?.selIndex
+  item.isWarn = isChecked && !validateCardNo(item.subValue)
+  return isChecked && !item.isWarn ? takeIdNumber(form, item, isRegister, today) : []
+}
+
+function takeIdNumber(form: InsureForm, item: InsureItem, isRegister: boolean, today: string): FormStep[] {
+  const birthday = getBirthDay(item.subValue)
+  const refusal = isRegister && registerFault(form, item, birthday, today)
+  if (refusal) {
+    item.isWarn = true
+    return [refusal]
+  }
+
+  const born = beside(form, item, 'Birthday')
+  const end = beside(form, item, 'IdExpDate')
+  fillSex(beside(form, item, 'Sex'), item.subValue)
+  if (born) fill(born, birthday)
+  const keepsEnd = insurerOf(form).keepsIdEnd && (isRegister || item.label !== 'insuredIdNo')
+  if (end && !keepsEnd) empty(end)
+  if (end && isRegister && item.label === 'insuredIdNo') endRegister(form, end, birthday)
+  return followPersons(form, item)
+}
+
+function fillSex(item: InsureItem | undefined, idNumber: string) {
+  if (!item) return
+  const sex = getSexByID(idNumber) === 1 ? '男' : '女'
+  const position = item.optValues.findLastIndex(({ name }) => name.includes(sex))
+  fill(item, sex, `${sex}:${item.optValues[position]?.label ?? ''}`)
+  item.selIndex = position < 0 ? undefined : position
+}
+
+/** Grown-ups have an id card. */
+function registerFault(form: InsureForm, item: InsureItem, birthday: string, today: string): FormStep | undefined {
+  const { registerUntil } = insurerOf(form)
+  if (registerUntil) {
+    return getAge(birthday, today) > registerUntil ? ['dialog', `年龄超过${registerUntil}岁不能选择户口簿`] : undefined
+  }
+  return DateDiff(today, birthday) >= 18 * 365 ? ['dialog', '年龄超过18岁不能选择户口簿', item] : undefined
+}
+
+/** Some insurers know until when the household register of an insured child is valid. */
+function endRegister(form: InsureForm, end: InsureItem, birthday: string) {
+  const { registerEnd } = insurerOf(form)
+  if (registerEnd) fill(end, registerEnd === 'never' ? forLife : addYears(birthday, 18))
+}

@@ -1,0 +1,219 @@
+import { insurerRule } from '@/insurers'
+import { sameCode, type Code } from '../codes'
+import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
+import { codeOf, isIn, nameOf, parseList, pathNames } from './values'
+
+export const control = {
+  text: 1,
+  choice: 2,
+  multipleChoice: 3,
+  date: 4,
+  occupation: 5,
+  beneficiaries: 6,
+  place: 7,
+  dropDown: 8,
+  cards: 9,
+}
+
+/** What an item does beyond holding its value. */
+export const behaviour = {
+  relation: -1,
+  /** Stays in sight when the insured is the applicant. */
+  alwaysShown: 100,
+  longTerm: 3,
+  socialSecurity: 99,
+  bankRegion: 555,
+  other: 666,
+  ifOther: '666i',
+  arbitration: 777,
+  ifArbitration: '777i',
+}
+
+export interface ItemOption {
+  /** The code. */
+  label: string
+  name: string
+  tip?: string
+  id?: string
+  selected?: boolean
+}
+
+/** One field of an application, as the product service describes it. */
+export interface ServedItem {
+  id: string | number
+  itemId?: string
+  dataId?: string
+  moduleName: string
+  /** The field's key, by which the rules know it. */
+  label: string
+  name: string
+  dataType: Code
+  defType?: Code
+  limitType?: Code
+  isRequired?: unknown
+  points?: string
+  /** The options as JSON text. */
+  optValue?: string
+  /** The default, or what was saved. */
+  defValue?: string
+}
+
+/** A field of the form. */
+export interface InsureItem extends ServedItem {
+  optValues: ItemOption[]
+  /** What is shown: names without codes. */
+  defValue: string
+  /** What is saved and submitted. */
+  subValue: string
+  /** The position of the chosen option. */
+  selIndex?: number
+  hOrw: 'show' | 'hide'
+  /** An invalid id number. */
+  isWarn: boolean
+  isDisable: boolean
+  beneficiaryList: Beneficiary[]
+  /** The three parts of the hint above option cards. */
+  points1?: string
+  points2?: string
+  points3?: string
+}
+
+/** A section of the form: the items with one caption. */
+export interface FormModule {
+  moduleName: string
+  moduleList: InsureItem[]
+  /** "-1" in the insured's section, which holds the relation to the applicant. */
+  defType: '' | '-1'
+  /** The insured is the applicant. */
+  initHide: boolean
+  showInfo: boolean
+}
+
+interface Circumstances {
+  /** Of a saved application; its items keep the ids that they came with. */
+  insuredId: string
+  reopened: boolean
+  insurer: Code
+  /** With which the product was priced. */
+  birthday?: string
+}
+
+/** In place of the day on which an id expires, where nobody asks for it. */
+export const noEnd = '2'
+
+export const filledByIdCard = '输入正确身份证后会自动填充'
+
+export const isKind = ({ dataType }: ServedItem, kind: number) => sameCode(dataType, kind)
+export const behaves = ({ defType }: ServedItem, code: Code) => sameCode(defType, code)
+
+const isOption = ({ dataType }: ServedItem) =>
+  [control.choice, control.dropDown, control.cards].some((kind) => sameCode(dataType, kind))
+
+/** The value as the screen shows it. */
+function shownValue(item: ServedItem) {
+  const value = item.defValue ?? ''
+  if (isOption(item)) return nameOf(value)
+  if (isKind(item, control.place) && value.includes('-')) return pathNames(value, 3)
+  if (isKind(item, control.occupation) && value.includes('-')) return pathNames(value)
+  return value
+}
+
+function buildItem(served: ServedItem, index: number, { insuredId }: Circumstances): InsureItem {
+  const optValues = parseList<ItemOption>(served.optValue).map((option) => ({ ...option, selected: false }))
+  const value = served.defValue ?? ''
+  const chosen =
+    isOption(served) && value.includes(':') ? optValues.findIndex((o) => sameCode(o.label, codeOf(value))) : -1
+  const item: InsureItem = {
+    ...served,
+    id: index + 1,
+    itemId: insuredId ? served.itemId : String(served.id),
+    optValues,
+    defValue: shownValue(served),
+    subValue: value,
+    selIndex: chosen < 0 ? undefined : chosen,
+    hOrw: isKind(served, control.date) && value === noEnd ? 'hide' : 'show',
+    isWarn: false,
+    isDisable: false,
+    beneficiaryList: [],
+  }
+  if (isKind(item, control.cards)) {
+    ;[item.points1 = '', item.points2 = '', item.points3 = ''] = (item.points ?? '').split('*&')
+  }
+  if (item.label === 'appntNationality' && !value) Object.assign(item, { defValue: '中国', subValue: '中国:37' })
+  return item
+}
+
+/** Whether a field that depends on another one's answer has a reason to be there. */
+export function isCalledFor(item: InsureItem, own: InsureItem[], all: InsureItem[]) {
+  const holds = (controlling: InsureItem[], ...parts: string[]) =>
+    controlling.length === 0 || controlling.some(({ defValue }) => isIn(defValue, ...parts))
+  if (behaves(item, behaviour.ifOther))
+    return holds(
+      own.filter((i) => behaves(i, behaviour.other)),
+      '其它',
+      '其他',
+    )
+  if (behaves(item, behaviour.ifArbitration))
+    return holds(
+      all.filter((i) => behaves(i, behaviour.arbitration)),
+      '仲裁',
+    )
+  if (item.label !== 'RelaPrtNo') return true
+  const mode = all.find(({ label }) => label === 'LiveGetMode')
+  const last = mode?.optValues.at(-1)?.name
+  return !mode || (last !== undefined && mode.defValue.includes(last))
+}
+
+export const itemOf = (items: InsureItem[], label: string) => items.find((item) => item.label === label)
+
+export const chosenOption = ({ optValues, selIndex }: InsureItem) => optValues[selIndex ?? 0] as ItemOption | undefined
+
+/** With an id card, sex and birthday are read from its number. */
+function lockToIdCard(module: FormModule, person: 'appnt' | 'insured', { reopened, birthday }: Circumstances) {
+  const idType = itemOf(module.moduleList, person + 'IdType')
+  if (!idType) return
+  idType.selIndex ??= 0
+  if (!sameCode(chosenOption(idType)?.label, 0)) return
+  for (const label of [person + 'Sex', person + 'Birthday']) {
+    const item = itemOf(module.moduleList, label)
+    if (item) Object.assign(item, { isDisable: true, points: filledByIdCard })
+  }
+  const born = person === 'appnt' && !reopened && itemOf(module.moduleList, 'appntBirthday')
+  if (born) born.defValue = born.subValue = birthday ?? ''
+}
+
+function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {
+  const relation = moduleList.find((item) => behaves(item, behaviour.relation))
+  const module: FormModule = {
+    moduleName,
+    moduleList,
+    defType: relation ? '-1' : '',
+    initHide: relation?.selIndex === 0,
+    showInfo: true,
+  }
+  lockToIdCard(module, 'appnt', circumstances)
+  lockToIdCard(module, 'insured', circumstances)
+  const account = insurerRule(circumstances.insurer).applicantsAccount && itemOf(moduleList, 'newAccName')
+  if (account) account.isDisable = true
+
+  if (module.initHide) {
+    const others = moduleList.filter((i) => !behaves(i, behaviour.relation) && !behaves(i, behaviour.alwaysShown))
+    others.forEach((item) => (item.hOrw = 'hide'))
+  }
+  if (!relation) moduleList.filter((item) => isKind(item, control.beneficiaries)).forEach(restoreBeneficiaries)
+  return module
+}
+
+/**
+ * The sections of the form, in the order in which their captions first occur. The service keeps an order that the
+ * rules rely on: the applicant first, the insured second with the relation on top, the beneficiaries last.
+ */
+export function buildForm(served: ServedItem[], circumstances: Circumstances): FormModule[] {
+  const items = served.map((item, index) => buildItem(item, index, circumstances))
+  const captions = [...new Set(items.map(({ moduleName }) => moduleName))]
+  const sections = captions.map((caption) => items.filter(({ moduleName }) => moduleName === caption))
+  for (const own of sections) {
+    own.filter((item) => !isCalledFor(item, own, items)).forEach((item) => (item.hOrw = 'hide'))
+  }
+  return sections.map((own, index) => buildModule(captions[index], own, circumstances))
+}

@@ -1,0 +1,142 @@
+import { insurerRule } from '@/insurers'
+import { insurerForm } from '@/insurers/forms'
+import { getAge, todayText } from '../age'
+import type { OccupationEntry } from '../occupations'
+import { choose, chooseAt, chosenOption, parametersOf } from '../trial/choices'
+import { classParameters } from '../trial/occupation'
+import { isTaken, ridersOf } from '../trial/panel'
+import { parameterType, type Product, type RiskItem, type RiskParameter } from '../trial/product'
+import type { Beneficiary } from './beneficiaries'
+import { beside, empty, fill, type FormStep } from './edit'
+import { applicantSection, insuredSection, sectionOf, valueOf, type InsureForm } from './form'
+import { control, isKind, type InsureItem } from './items'
+import { codeOf, isIn } from './values'
+
+/** The occupation to search for in place of asking, when the insured's age leaves no choice. */
+export function presetOccupation(form: InsureForm, item: InsureItem, today = todayText()) {
+  if (item.moduleName !== insuredSection) return undefined
+  const age = getAge(valueOf(form, 'insuredBirthday'), today)
+  const { presetOccupations } = insurerRule(form.productInfo.insOrganCodeId)
+  return presetOccupations?.find(({ from, to }) => from <= age && age <= to)?.name
+}
+
+interface Candidate {
+  /** "投保人" or "被保人". */
+  person: string
+  /** The code of the occupation. */
+  job: string
+  sex: string
+  age: number
+}
+
+/** Gives why the insurer doesn't take it, if so. */
+export type OccupationRule = (candidate: Candidate) => string | false
+
+/** Why the insurer doesn't take this occupation of this person. */
+function refusalOf(form: InsureForm, item: InsureItem, today: string) {
+  if (!item.subValue) return undefined
+  const candidate: Candidate = {
+    person: item.moduleName.replace('信息', ''),
+    job: codeOf(item.subValue.split('-').at(-1)).split(',')[0],
+    sex: beside(form, item, 'Sex')?.subValue ?? '',
+    age: getAge(beside(form, item, 'Birthday')?.subValue, today),
+  }
+  const { occupationRules = [] } = insurerForm(form.productInfo.insOrganCodeId)
+  return occupationRules.map((refusal) => refusal(candidate)).find(Boolean)
+}
+
+/** The person whose occupation the price depends on. */
+function decidingSection(form: InsureForm) {
+  const insured = codeOf(valueOf(form, 'relaToAppnt')) === '00' ? undefined : sectionOf(form, insuredSection)
+  return insured ?? sectionOf(form, applicantSection)
+}
+
+/**
+ * Lets the risks follow an occupation: the one just chosen, or without `item` the one that the price depends on.
+ * `renewing` are the riders that the trial panel counts as taken for the renewal.
+ */
+export function matchOccupation(
+  form: InsureForm,
+  renewing: boolean[],
+  item?: InsureItem,
+  today = todayText(),
+): FormStep[] {
+  const section = decidingSection(form)
+  const deciding = section?.moduleList.find((field) => isKind(field, control.occupation))
+  form.zyStr = section?.moduleName ?? ''
+
+  const tested = item ?? deciding
+  const refusal = tested && refusalOf(form, tested, today)
+  if (refusal) {
+    empty(tested)
+    return [['dialog', refusal]]
+  }
+  return item && item !== deciding ? [] : followClass(form, renewing, deciding)
+}
+
+export function chooseOccupation(
+  form: InsureForm,
+  renewing: boolean[],
+  item: InsureItem,
+  { name, nameCode }: OccupationEntry,
+): FormStep[] {
+  fill(item, name, nameCode)
+  return matchOccupation(form, renewing, item)
+}
+
+/** That of a beneficiary changes no price. */
+export function chooseBeneficiaryOccupation(entry: Beneficiary, { name, nameCode }: OccupationEntry) {
+  Object.assign(entry, { enrichJob: nameCode, enrichJobP: name })
+}
+
+const refused = '该职业不允许投保'
+const classesOf = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
+
+function followClass(form: InsureForm, renewing: boolean[], job: InsureItem | undefined): FormStep[] {
+  const { productInfo: product } = form
+  const digit = job?.subValue.at(-1) ?? ''
+  const priced: FormStep[] = [['renewal'], ['recompute', false]]
+  if (!digit) return priced
+  if (!/\d/.test(digit)) return [['recompute', false]]
+
+  // Without a class the main risk stays as it is, but no rider that asks for one.
+  const hasClass = digit !== '0'
+  if (hasClass) {
+    form.zyAdopt = chooseClass(product.mainRisk, digit)
+    if (!form.zyAdopt) {
+      empty(job!)
+      return [['dialog', refused]]
+    }
+  }
+  const riders = ridersOf(product)
+  const suits = (rider: RiskItem) => (hasClass ? chooseClass(rider, digit) : !classesOf(rider).length)
+  const dropped = riders.filter(isTaken).filter((rider) => !suits(rider))
+  for (const rider of dropped) {
+    rider.insured = 0
+    renewing[riders.indexOf(rider)] = false
+  }
+  const names = dropped.map(({ riskName }) => riskName).join('、')
+  return names ? [['dialog', `${refused}:${names}`], ...priced] : priced
+}
+
+/** False when the risk asks for a class and has no option for this one. */
+function chooseClass(risk: RiskItem | undefined, digit: string) {
+  const classes = classesOf(risk)
+  const chosen = classes.filter((parameter) => {
+    choose(parameter, () => false)
+    return chooseAt(parameter, positionOf(parameter, digit))
+  })
+  return chosen.length > 0 || !classes.length
+}
+
+/** Options name their classes by digits or by numerals; the last one that does counts. */
+function positionOf({ optionList }: RiskParameter, digit: string) {
+  const numeral = '零一二三四五六七八九'[Number(digit)]
+  return optionList.findLastIndex(({ name }) => isIn(name, digit, numeral))
+}
+
+/** Changes with the class that is chosen in the trial panel: the occupations are to be asked for anew then. */
+export const chosenClass = (product: Product) =>
+  classParameters(product)
+    .map((parameter) => chosenOption(parameter)?.name)
+    .join()

@@ -1,0 +1,117 @@
+import { getAge } from '../age'
+import type { Client } from '../client'
+import { sameCode, type NamedCode } from '../codes'
+import { validateCardNo } from '../idNumber'
+import { insurerRule } from '@/insurers'
+import { forLife } from './dates'
+import { fill } from './edit'
+import { fieldOf, valueOf, type InsureForm } from './form'
+import { placesOf, type Person } from './personData'
+
+/** What a card says: its front who the person is, its back how long it is valid. */
+export interface CardReading {
+  Name?: string
+  IdCard?: string
+  Sex?: string
+  Birthday?: string
+  /** The address. */
+  Native?: string
+  CardStartDate?: string
+  CardEndDate?: string
+}
+
+export type CardKind = keyof typeof cardKinds
+
+/** The name holds what the form's id type is called; `query` tells the recogniser what it gets to see. */
+export const cardKinds = {
+  front: { name: '身份证正面', idType: '身份证', query: { cardType: '0', idType: '1' } },
+  back: { name: '身份证反面', idType: '身份证', query: { cardType: '2', idType: '1' } },
+  household: { name: '户口本', idType: '户口', query: { cardType: '0', idType: '2' } },
+}
+
+const rulesOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOrganCodeId)
+
+export function readableCards(form: InsureForm, person: Person): CardKind[] {
+  const takesRegister =
+    typeof person !== 'string' ||
+    fieldOf(form, person + 'IdType')?.optValues.some(({ name }) => name.includes(cardKinds.household.idType))
+  return takesRegister && !rulesOf(form).typesRegisters ? ['front', 'back', 'household'] : ['front', 'back']
+}
+
+/** Why this household register can't stand in for an id card, if it can't. */
+export function registerFault(form: InsureForm, { Birthday }: CardReading) {
+  const { registerUntil: oldest = 18 } = rulesOf(form)
+  return getAge(Birthday) > oldest && `年龄超过${oldest}岁不能选择户口簿`
+}
+
+/** Leaves alone what the card doesn't say. */
+export function fillFromCard(form: InsureForm, person: Person, kind: CardKind, reading: CardReading) {
+  const places = placesOf(form, person)
+  const { Name, IdCard, Sex, Birthday, Native, CardStartDate, CardEndDate } = reading
+  const isBack = kind === 'back'
+  const texts = isBack
+    ? { IdStartDate: CardStartDate, IdExpDate: CardEndDate }
+    : { Name, IdNo: IdCard, Birthday, Address: Native }
+
+  for (const [key, text] of Object.entries(texts)) if (text) places.get(key)?.write(text)
+  places.get('IdType')?.choose(({ name }) => name.includes(cardKinds[kind].idType))
+  if (isBack) return
+
+  if (Sex) places.get('Sex')?.choose(({ name }) => name.includes(Sex))
+  places.get('IdExpDate')?.write(kind === 'household' && isRegisterForLife(form, person) ? forLife : '')
+  if (IdCard) markNumber(form, person, !validateCardNo(IdCard))
+  nameAccount(form, person)
+}
+
+function isRegisterForLife(form: InsureForm, person: Person) {
+  const { registerUntil, familyPapersEnd } = rulesOf(form)
+  return typeof person === 'string' ? registerUntil : familyPapersEnd
+}
+
+const clientFields: Record<string, keyof Client> = {
+  Name: 'clientName',
+  IdType: 'clientIdType',
+  IdNo: 'clientCard',
+  Sex: 'clientGender',
+  Birthday: 'clientBirthday',
+  IdExpDate: 'clientCardValidity',
+  Mobile: 'clientPhone',
+  Address: 'clientAddress',
+  Email: 'clientEmail',
+}
+
+/** Without an id type that the form knows, the id number and the sex are left to the agent. */
+export function fillFromClient(form: InsureForm, person: Person, client: Client) {
+  const places = placesOf(form, person)
+  if (typeof person !== 'string') places.delete('Address')
+  let isTyped = false
+  for (const [key, place] of places) {
+    const value = client[clientFields[key]]
+    const isOwn = ({ code }: NamedCode) => sameCode(code, value)
+    if (key === 'IdType') isTyped = place.choose(isOwn)
+    else if (!isTyped && (key === 'IdNo' || key === 'Sex')) place.write('')
+    else if (key === 'Sex') place.choose(isOwn)
+    else if (value) place.write(String(value))
+  }
+  if (person === 'insured') askForExpiry(form)
+  markNumber(form, person, false)
+  nameAccount(form, person)
+}
+
+/** The insured's is always entered by hand; a birth certificate has none. */
+function askForExpiry(form: InsureForm) {
+  const isBirthCertificate = valueOf(form, 'insuredIdType').includes('出生证')
+  const expiry = fieldOf(form, 'insuredIdExpDate')
+  if (expiry) fill(expiry, isBirthCertificate ? '2' : '').hOrw = isBirthCertificate ? 'hide' : 'show'
+}
+
+function markNumber(form: InsureForm, person: Person, isWarn: boolean) {
+  const marked = typeof person === 'string' ? fieldOf(form, person + 'IdNo') : person.entry
+  if (marked) marked.isWarn = isWarn
+}
+
+function nameAccount(form: InsureForm, person: Person) {
+  const account = fieldOf(form, 'newAccName')
+  if (person !== 'appnt' || !account || !rulesOf(form).applicantsAccount) return
+  fill(account, valueOf(form, 'appntName'))
+}

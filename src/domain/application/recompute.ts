@@ -1,0 +1,134 @@
+import { getAge, todayText } from '../age'
+import { sameCode } from '../codes'
+import { productRule } from '../productRules'
+import { insurerRule } from '@/insurers'
+import { correctAmounts } from '../trial/amounts'
+import { chooseAt, chosenOption, isOn, parametersOf } from '../trial/choices'
+import { applyReply, trialRequest } from '../trial/exchange'
+import { mainPairs } from '../trial/layout'
+import { ridersOf } from '../trial/panel'
+import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
+import type { FormStep } from './edit'
+import { fieldOf, insuredIsApplicant, valueOf, type InsureForm } from './form'
+import type { InsureItem } from './items'
+import { occupationLevel } from './values'
+
+const tooYoung = '投保人年龄不能小于18岁'
+
+type Birthdays = Pick<Product, 'birthday' | 'insureBirthday'>
+
+/** A premium waiver covers the applicant. */
+const isWaived = ({ huoMianType }: InsureForm) => isOn(huoMianType)
+
+function chooseNamed(parameter: RiskParameter, name: string) {
+  const position = parameter.optionList.findIndex((option) => option.name === name)
+  chooseAt(parameter, position)
+}
+
+/**
+ * Lets the product follow applicant and insured before it is priced anew. `changed` is the field that the agent has
+ * edited; there is none when the trial panel asks.
+ */
+export function followPersons(form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] {
+  const { productInfo: product } = form
+  const forSelf = insuredIsApplicant(form)
+  const applicantSex = fieldOf(form, 'appntSex')?.defValue ?? ''
+  const sex = forSelf ? applicantSex : (fieldOf(form, 'insuredSex')?.defValue ?? '')
+
+  if (!isWaived(form) && !forSelf && changed && isWithoutEffect(form, changed)) return []
+
+  const waivers = isWaived(form) ? ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
+  const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
+  const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
+  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicantSex))
+  ofInsured.forEach((parameter) => chooseNamed(parameter, sex))
+
+  if (!isPensionFor(sex, product)) {
+    form.computeTip = `当前${forSelf ? '投保人' : '被保人'}性别不在领取年龄范围内`
+    return [['notice', form.computeTip]]
+  }
+  const { birthday } = birthdaysOf(form)
+  const ranges: FormStep[] = birthday ? [['ageRanges', birthday]] : []
+  return [...ranges, ['recompute', rematch]]
+}
+
+/** Who pays for another person doesn't change the price, unless being too young has kept it from being asked for. */
+const isWithoutEffect = ({ computeTip }: InsureForm, { label }: InsureItem) =>
+  ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label) && computeTip !== tooYoung
+
+function isPensionFor(sex: string, { id, mainRisk }: Product) {
+  const { pensionAge } = productRule(id)
+  const parameter = parametersOf(mainRisk).find((parameter) => parameter.id === pensionAge)
+  const age = parameter && (chosenOption(parameter) ?? parameter.optionList[0])
+  return age?.name !== '55周岁' || sex === '女'
+}
+
+/** The birthdays that the price depends on. */
+function birthdaysOf(form: InsureForm): Birthdays {
+  const applicant = valueOf(form, 'appntBirthday')
+  if (!isWaived(form) && insuredIsApplicant(form)) return { birthday: applicant }
+  return { birthday: valueOf(form, 'insuredBirthday'), insureBirthday: applicant }
+}
+
+function applicantFault(form: InsureForm, birthday: string | undefined, today: string) {
+  if (!birthday) return ''
+  const age = getAge(birthday, today)
+  const { oldestWaived = Infinity } = insurerRule(form.productInfo.insOrganCodeId)
+  if (age < 18) return tooYoung
+  return isWaived(form) && age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
+}
+
+const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday: string) =>
+  (!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday)
+
+/** The class of the insured's occupation, otherwise of the applicant's. */
+const jobLevel = (form: InsureForm) =>
+  occupationLevel(valueOf(form, 'insuredJobCode') || valueOf(form, 'appntJobCode')) || 1
+
+/**
+ * What the service is to be asked with; nothing when these persons can't be insured. `first`: a new application begins
+ * with the birthday that the product was priced with.
+ */
+export function prepareTrial(form: InsureForm, { first = false, today = todayText() } = {}) {
+  const { productInfo: product } = form
+  const steps = correctAmounts(product).map((fault): FormStep => ['dialog', fault])
+  const { birthday, insureBirthday }: Birthdays = first ? { birthday: product.birthday } : birthdaysOf(form)
+
+  const fault = applicantFault(form, insureBirthday, today)
+  if (fault) {
+    form.computeTip = fault
+    return { steps: [...steps, ['notice', fault] satisfies FormStep] }
+  }
+  if (birthday && !isInsurable(product, birthday)) {
+    form.istrialSuccess = false
+    return { steps: [...steps, ['notice', '年龄不在投保范围内'] satisfies FormStep] }
+  }
+  const pricesOccupation = insurerRule(product.insOrganCodeId).pricesOccupation && form.insureItemList.length > 0
+  const request = {
+    ...trialRequest({ ...product, birthday: birthday || undefined, insureBirthday }),
+    ...(pricesOccupation && { realJobLevel: jobLevel(form) }),
+  }
+  return { steps, request }
+}
+
+/** Takes the price over that was asked for with this birthday. */
+export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }: Birthdays): FormStep[] {
+  const { productInfo: product } = form
+  // Who can be insured stays as the form found it.
+  const { minBirthday, maxBirthday } = product
+  const { computeTip, dialog } = applyReply(product, reply)
+  const riskClauses = product.riskClauses?.filter(
+    ({ clauseName }, index, all) => all.findIndex((clause) => clause.clauseName === clauseName) === index,
+  )
+  Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses })
+  Object.assign(form, { computeTip, istrialSuccess: true })
+  return [...tell('dialog', dialog), ...tell('notice', reply.validateMsg)]
+}
+
+const tell = (what: 'dialog' | 'notice', text: string | undefined): FormStep[] => (text ? [[what, text]] : [])
+
+/** Refused or unanswered, for whatever reason: the last price no longer fits the form and can't be sold. */
+export function missPrice(form: InsureForm, reason?: string): FormStep[] {
+  form.computeTip = reason || '保费试算失败，请重试'
+  return [['notice', form.computeTip]]
+}

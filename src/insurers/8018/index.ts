@@ -1,0 +1,3 @@
+import type { InsurerRule } from '@/insurers'
+
+export default { registerEnd: 'never' } satisfies InsurerRule

@@ -1,0 +1,3 @@
+import type { InsurerRule } from '@/insurers'
+
+export default { beneficiaries: 4, registerEnd: 'majority' } satisfies InsurerRule

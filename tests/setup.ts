@@ -1,0 +1,5 @@
+import { takePages } from '@/navigator'
+import { pages } from '@/pages'
+
+// As main.ts does.
+takePages(pages)
