@@ -1,11 +1,11 @@
+import { webUrl } from './handover'
 import { navigateTo } from './navigator'
 import { showNotice, tell } from './notices'
 import { shareLink } from './platform/share'
-import { storage } from './storage'
 
 /** Shows a web page inside the app. The container decodes the address once: it may come plain or encoded. */
 export function openWeb(address: string, container = '/pages/product/webTo') {
-  storage.set('webUrl', address)
+  webUrl.write(address)
   navigateTo(container)
 }
 

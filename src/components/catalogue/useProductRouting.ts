@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { shareH5Url } from '@/config'
 import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { userInfo } from '@/session'
-import { storage } from '@/storage'
 import { store } from '@/store'
 import { openWeb } from '@/web'
 
@@ -25,7 +25,7 @@ export function useProductRouting() {
       case 'web':
         return openWeb(route.address)
       case 'webInsure':
-        storage.write('webInfo', { url: route.address, ...product })
+        webInfo.write({ url: route.address, ...product })
         return navigateTo('/pages/product/webToInsure')
       case 'popup':
         product.strUrl = route.address

@@ -14,10 +14,10 @@ import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
 import { insurerRule } from '@/insurers'
 import { followRenewal, type Renewal } from '@/domain/trial/renewal'
+import { sale } from '@/handover'
 import { showNotice, tell } from '@/notices'
 import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { storage } from '@/storage'
 import { noticeAnswers, openingOf, webNoticeAnswers } from './insureInfo/opening'
 import { requestBanks, requestCareers, requestDetail, requestItems } from './insureInfo/requests'
 import { useFields } from './insureInfo/useFields'
@@ -74,8 +74,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   function load(query: Query) {
-    storage.remove('appntMobile')
-    storage.remove('appntMobileCode')
+    sale.appntMobile.remove()
+    sale.appntMobileCode.remove()
     const opening = openingOf(query)
     if (!opening) return page.uncover()
 
@@ -112,7 +112,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     if (isPayTypeChosen && insurerRule(product.insOrganCodeId).banksByPayType) {
       loadBanks(codeOf(valueOf(form, 'payType')), true)
     }
-    if (!storage.get('productInfo1')) loadKind()
+    if (!sale.productInfo1.read()) loadKind()
   }
 
   /** Riders depend on whom the product is for, which a saved application doesn't tell. */
@@ -123,7 +123,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   /** For the pages that pick from them. */
   async function loadCareers() {
     const careers = await requestCareers(product.id)
-    if (careers) storage.write('selectCareer', careers)
+    if (careers) sale.selectCareer.write(careers)
   }
 
   async function loadBanks(payType: string, keep = false) {
@@ -174,6 +174,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     toggle,
     insuredIsApplicant: computed(() => insuredIsApplicant(form)),
     /** The answers of a web notice can't be kept. */
-    canSave: storage.get('healthType') !== '2',
+    canSave: sale.healthType.read() !== '2',
   }
 }

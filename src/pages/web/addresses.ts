@@ -1,6 +1,5 @@
 import type { Query } from '@/page'
 import { system } from '@/platform/system'
-import { storage } from '@/storage'
 
 /** Decodes an address once. One with a stray "%" stays as it is. */
 export function decode(address: string) {
@@ -19,8 +18,6 @@ export const documentOr = (stored: () => string) => (query: Query) =>
 function documentAddress({ url = '', file }: Query) {
   return system.platform === 'ios' ? file : `${url}?file=${file}`
 }
-
-export const webUrl = () => storage.get('webUrl')
 
 /** What a customer may get: the address without the agent's sign-in token. */
 export function withoutToken(address: string) {

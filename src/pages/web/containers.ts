@@ -1,7 +1,7 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { webInfo, webUrl } from '@/handover'
 import type { Query } from '@/page'
 import type { BarButton } from '@/page'
-import { storage } from '@/storage'
 import {
   closeToHome,
   invitation,
@@ -11,7 +11,7 @@ import {
   shareReceipt,
   type Action,
 } from './actions'
-import { documentOr, webUrl, withoutToken } from './addresses'
+import { documentOr, withoutToken } from './addresses'
 import { readProposal } from './proposal'
 
 /** What is particular to a page that shows a web page. */
@@ -33,37 +33,37 @@ export interface Container {
 
 export const containers: Record<string, Container> = {
   '/pages/product/webTo': {
-    address: documentOr(webUrl),
+    address: documentOr(webUrl.read),
     buttons: { close: closeToHome },
     begin: (web) => web.page.query.isCS && shareReceipt(web),
     shares: true,
     returns: { '/pages/product/payAX': ['id', 'QY'] },
   },
   '/pages/product/webToTab': {
-    address: documentOr(webUrl),
+    address: documentOr(webUrl.read),
     buttons: { close: closeToHome },
     shares: true,
   },
   '/pages/product/webToBNWTJ': {
-    address: webUrl,
+    address: webUrl.read,
     buttons: { close: closeToHome },
     title: '预览',
   },
   '/pages/product/webToBN': {
-    address: documentOr(webUrl),
+    address: documentOr(webUrl.read),
     buttons: {
       share: (web) => shareAndLeave(web, { href: web.opened, title: '百年承保前撤件签名', summary: invitation() }),
     },
   },
   '/pages/product/webToCJ': {
-    address: documentOr(webUrl),
+    address: documentOr(webUrl.read),
     buttons: {
       share: (web) =>
         shareAndLeave(web, { href: withoutToken(web.opened), title: '承保前撤件', summary: '请打开问题件并处理' }),
     },
   },
   '/pages/product/webToInsure': {
-    address: documentOr(() => storage.read<{ url: string }>('webInfo')?.url ?? ''),
+    address: documentOr(() => webInfo.read()?.url ?? ''),
     buttons: { share: (web) => (web.panel = true) },
     panel: defineAsyncComponent(() => import('./SharePanel.vue')),
   },

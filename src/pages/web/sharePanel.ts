@@ -1,9 +1,9 @@
+import { beginSale, sale, webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
 import { savePicture } from '@/platform/album'
 import { shareLink } from '@/platform/share'
 import { userInfo } from '@/session'
-import { storage } from '@/storage'
 
 /** The product whose own form takes the place of the QR code. */
 const ownForm = '4eb1331d22c949a099a06a80fbd23de2'
@@ -30,17 +30,8 @@ export function placeAt(x: number, y: number, { width, margin, icon, gap }: Retu
   return row * 4 + Math.min(Math.max(column, 0), 3)
 }
 
-/** The product as the web insure page shows it. */
-interface WebInfo {
-  url: string
-  id: string
-  prodName?: string
-  newsName?: string
-  shareImageUrl?: string
-}
-
 export function useSharePanel() {
-  const info = storage.read<WebInfo>('webInfo') ?? { url: '', id: '' }
+  const info = webInfo.read() ?? { url: '', id: '' }
   const hasOwnForm = info.id === ownForm
   const name = info.prodName || info.newsName || ''
 
@@ -51,7 +42,8 @@ export function useSharePanel() {
   }
 
   function openOwnForm() {
-    storage.write('productInfo1', info)
+    beginSale()
+    sale.productInfo1.write(info)
     navigateTo(`/pages/product/${ownForm}?id=${ownForm}`)
   }
 

@@ -3,12 +3,12 @@ import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
 import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
+import { beginSale, informUrl, sale } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
 interface Pricing {
@@ -28,8 +28,8 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
 
   function store(state: Product) {
     const { productInfo, productInfo1 } = handedOver(state)
-    storage.write('productInfo', productInfo)
-    storage.write('productInfo1', { ...productInfo1, bannerList: bannerOf(state) })
+    sale.productInfo.write(productInfo)
+    sale.productInfo1.write({ ...productInfo1, bannerList: bannerOf(state) })
   }
 
   /** The general form prices the product from the defaults on; all others find the last trial. */
@@ -45,12 +45,12 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
     if (pricing) await page.during(pricing)
     if (!isOnTop(page)) return
     if (computeTip.value) return showNotice(computeTip.value)
-    storage.remove('informData')
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
       tipShown.value = true
       return
     }
-    storage.set('healthType', String(product.healthType ?? ''))
+    beginSale()
+    sale.healthType.write(String(product.healthType ?? ''))
     store(product)
     if (hasNotice(product)) noticeShown.value = true
     else openApplication(applicationPage(product))
@@ -84,7 +84,7 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
   }
 
   function openWebNotice(address = '') {
-    storage.set('informUrl', address)
+    informUrl.write(address)
     navigateTo('/pages/inform/informWV')
   }
 

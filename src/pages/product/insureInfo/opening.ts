@@ -2,10 +2,10 @@ import { sameCode, type Code } from '@/domain/codes'
 import type { NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
 import { isOn } from '@/domain/trial/choices'
-import type { PricedProduct, Product } from '@/domain/trial/product'
+import type { Product } from '@/domain/trial/product'
 import { formatDate } from '@/filter'
+import { sale } from '@/handover'
 import type { Query } from '@/page'
-import { storage } from '@/storage'
 
 /** What the form begins with. */
 export interface Opening {
@@ -16,18 +16,6 @@ export interface Opening {
   items?: ServedItem[]
   /** The applicant's premium waiver is taken. */
   huoMianType: Code
-}
-
-/** A saved application, as the order lists store it. */
-interface SavedApplication {
-  id: string
-  productId: string
-  productType?: string
-  organCode?: Code
-  clientData?: string
-  outerLink?: string
-  apiInsuredItemList: ServedItem[]
-  apiRateComputeVO: PricedProduct
 }
 
 const isWaiver = ({ exemptFlag }: { exemptFlag?: Code }) => isOn(exemptFlag)
@@ -45,17 +33,17 @@ function withPlainDates(product: Product): Product {
 
 /** The product as its page priced it, without the waivers: whom they cover is known only here. */
 function newApplication(): Opening | undefined {
-  const product = storage.read<Product>('productInfo1')
+  const product = sale.productInfo1.read() as Product | undefined
   if (!product) return undefined
   product.additionalRiskList?.filter(isWaiver).forEach((rider) => (rider.insured = 0))
   return { product: withPlainDates(product), insuredId: '', huoMianType: 0 }
 }
 
 function savedApplication(): Opening | undefined {
-  const saved = storage.read<SavedApplication>('insuredInfo')
+  const saved = sale.insuredInfo.read()
   if (!saved?.apiRateComputeVO) return undefined
   const { id, productId, productType, organCode, clientData, outerLink, apiInsuredItemList, apiRateComputeVO } = saved
-  const { mainRisk, additionalRiskList } = storage.read<PricedProduct>('productInfo1') ?? apiRateComputeVO
+  const { mainRisk, additionalRiskList } = sale.productInfo1.read() ?? apiRateComputeVO
   const product = {
     ...apiRateComputeVO,
     mainRisk,
@@ -76,7 +64,7 @@ export const openingOf = ({ pageType }: Query) => (sameCode(pageType, 1) ? saved
 
 /** The points that apply, as the insurer's web notice names them: "3-7". */
 export function webNoticeAnswers({ impartcode, serialNumber }: Query): NoticeAnswer[] {
-  if (!impartcode || storage.get('healthType') !== '2') return []
+  if (!impartcode || sale.healthType.read() !== '2') return []
   const answer = { problemType: '0', problemStatus: '1', problemText: '', serialNumber }
   return impartcode.split('-').map((problemNo) => ({ problemNo, ...answer }))
 }

@@ -6,14 +6,15 @@ import type { InsureForm } from '@/domain/application/form'
 import { missPrice, prepareTrial, takePrice } from '@/domain/application/recompute'
 import { paysMonthly } from '@/domain/trial/choices'
 import type { TrialReply } from '@/domain/trial/product'
+import { sale } from '@/handover'
 import { $http, RequestFailure, type Envelope } from '@/http'
 import type { Page } from '@/page'
-import { storage } from '@/storage'
 
 /** Answers to the health notice don't outlive a change of the persons. */
 function forgetNoticeAnswers() {
-  storage.remove('informData')
-  storage.write('insuredInfo', { ...storage.read<object>('insuredInfo'), apiHealthNoticeVoList: [] })
+  sale.informData.remove()
+  const saved = sale.insuredInfo.read()
+  if (saved) sale.insuredInfo.write({ ...saved, apiHealthNoticeVoList: [] })
 }
 
 /** A tap that leaves a field reaches what it was meant for, before the page is covered. */

@@ -15,7 +15,7 @@ import {
   keepSavedId,
   pageAfterForm,
 } from '@/domain/application/record'
-import type { Product } from '@/domain/trial/product'
+import { sale } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { ask, showNotice, tell } from '@/notices'
@@ -95,10 +95,10 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     if (!isOnTop(page)) return
     const fault = submissionFault({ form, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
-    const record = applicationRecord(form, storage.read<Product>('productInfo1')?.isShowAmount)
+    const record = applicationRecord(form, sale.productInfo1.read()?.isShowAmount)
     handOver(form, record, storage)
-    const healthType = storage.get('healthType')
-    if (sameCode(healthType, 2)) storage.write('healthTypeWV', webNotice)
+    const healthType = sale.healthType.read()
+    if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
     const { insOrganCodeId } = form.productInfo
     const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
     if (address && isOnTop(page)) navigateTo(address)

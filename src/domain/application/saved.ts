@@ -1,0 +1,17 @@
+import type { Code } from '../codes'
+import type { PricedProduct } from '../trial/product'
+import type { NoticeAnswer } from './form'
+import type { ServedItem } from './items'
+
+/** A saved application, as the application service returns it. */
+export interface SavedApplication {
+  id: string
+  productId: string
+  productType?: string
+  organCode?: Code
+  clientData?: string
+  outerLink?: string
+  apiInsuredItemList: ServedItem[]
+  apiRateComputeVO: PricedProduct
+  apiHealthNoticeVoList?: NoticeAnswer[]
+}

@@ -1,0 +1,74 @@
+import type { NoticeAnswer } from './domain/application/form'
+import type { SavedApplication } from './domain/application/saved'
+import type { Occupation } from './domain/occupations'
+import type { Product } from './domain/trial/product'
+import { storage } from './storage'
+
+/* What pages leave for one another in storage. */
+
+const record = <T>(key: string) => ({
+  key,
+  read: () => storage.read<T>(key),
+  write: (value: T) => storage.write(key, value),
+  remove: () => storage.remove(key),
+})
+
+const text = (key: string) => ({
+  key,
+  read: () => storage.get(key),
+  write: (value: string) => storage.set(key, value),
+  remove: () => storage.remove(key),
+})
+
+/** A product on its way into an application: from its page, from a saved application, or from a hosted page. */
+export type SoldProduct = Partial<Product> & { newsName?: string; bannerList?: { imgUrl: string; type: string }[] }
+
+/** A product as the web insure page shows it. */
+export interface WebProduct {
+  id: string
+  url: string
+  prodName?: string
+  newsName?: string
+  shareImageUrl?: string
+}
+
+/** Of one customer's application. */
+export const sale = {
+  productInfo: record<SoldProduct>('productInfo'),
+  productInfo1: record<SoldProduct>('productInfo1'),
+  /** Where the health notice is: "1" in the app, "2" on the insurer's site. */
+  healthType: text('healthType'),
+  /** What the notice on the insurer's site has said. */
+  healthTypeWV: record<NoticeAnswer[]>('healthTypeWV'),
+  /** Answers to a notice that isn't finished yet. */
+  informData: record<unknown>('informData'),
+  /** A saved application, to go on with. */
+  insuredInfo: record<SavedApplication>('insuredInfo'),
+  /** The number that the applicant's SMS code went to, and whether it was confirmed. */
+  appntMobile: text('appntMobile'),
+  appntMobileCode: text('appntMobileCode'),
+  selectCareer: record<Occupation[]>('selectCareer'),
+}
+
+/** What the steps behind the form leave. */
+const furtherKeys = [
+  ...['insureInfoData', 'showRiskInfo', 'clientData', 'riskClauses', 'form', 'lianHealth', 'addInsureInfo'],
+  ...['signUrl', 'ta_GoReturn', 'xintaiSelfFlag', 'AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
+  ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
+  ...['AXappentStr', 'AXinsuredStr'],
+]
+
+/**
+ * Forgets the customer before. To be called where the agent begins with another one, before anything is left for the
+ * pages that follow; never by these: an insurer's notice opens the form in the middle of a sale.
+ */
+export function beginSale() {
+  Object.values(sale).forEach(({ remove }) => remove())
+  furtherKeys.forEach(storage.remove)
+}
+
+/** The address for the next web container, and what the one with a share panel shows. */
+export const webUrl = text('webUrl')
+export const webInfo = record<WebProduct>('webInfo')
+/** The address of an insurer's health notice. */
+export const informUrl = text('informUrl')
