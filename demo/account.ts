@@ -1,9 +1,9 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, readForm, readJson, refuse, signedIn } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
-export function account(demo: State) {
+export function account(demo: Store) {
   return new Hono()
     .post('/login', async (c) => {
       const { username, password } = await readJson(c)

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { ok, signedIn, signInEnded } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
-export function agent(demo: State) {
+export function agent(demo: Store) {
   return new Hono()
     .get('/enterServer', (c) => {
       const agent = demo.tokens.get(c.req.query('token') ?? '')

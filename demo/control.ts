@@ -15,7 +15,7 @@ import { Hono } from 'hono'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { reopen, reopeningScript } from './application/saved.ts'
-import { createMessage, messageKinds } from './messages.ts'
+import { messageKinds, sendMessage } from './messages.ts'
 import { answers, type Answer } from './misbehave.ts'
 import { findProduct, siteOf } from './products.ts'
 import type { Release } from './version.ts'
@@ -30,7 +30,7 @@ export function control(demo: Demo, services: () => string[]) {
         return c.text(`path=… and with=${answers.map(([name]) => name).join('|')} are needed`, 400)
       }
       demo.answer(path, kind as Answer, times ? Number(times) : undefined)
-      return c.redirect('/demo')
+      return c.redirect('/demo#' + path)
     })
 
     .get('/release', (c) => {
@@ -42,7 +42,7 @@ export function control(demo: Demo, services: () => string[]) {
     .get('/message', (c) => {
       const { type = '1' } = c.req.query()
       if (!messageKinds.some(([code]) => code === type)) return c.text('type=1 to 5 is needed', 400)
-      demo.messages = [createMessage(type), ...demo.messages]
+      sendMessage(demo, type)
       return c.redirect('/demo')
     })
 

@@ -1,8 +1,9 @@
 import { html } from 'hono/html'
+import { personsOf, type Application } from './application/saved.ts'
 import { messageKinds } from './messages.ts'
-import { answers, ruleFor } from './misbehave.ts'
+import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { findProduct } from './products.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 const updateKinds = [
   ['package', '资源包'],
@@ -10,7 +11,12 @@ const updateKinds = [
   ['forced', '安装包（强制）'],
 ] as const
 
-export function controlPage(demo: State, services: string[]) {
+const durations = [
+  ['', '一直'],
+  ['1', '一次'],
+] as const
+
+export function controlPage(demo: Store, services: string[]) {
   return html`<!doctype html>
     <html lang="zh-CN">
       <meta charset="utf-8" />
@@ -51,6 +57,12 @@ export function controlPage(demo: State, services: string[]) {
         }
         td:last-child {
           text-align: right;
+        }
+        tr:target {
+          background: #fdf1f0;
+        }
+        code {
+          user-select: all;
         }
         form {
           margin: 0;
@@ -121,30 +133,24 @@ export function controlPage(demo: State, services: string[]) {
         <h2>消息</h2>
         <form action="/demo/message">
           <select name="type" aria-label="消息类型">
-            ${options(messageKinds, demo.messages[0].messageType)}
+            ${options(messageKinds, demo.messages[0]?.messageType)}
           </select>
-          <button>新消息</button> 共 ${demo.messages.length} 条，最新：${demo.messages[0].messageTitle}
+          <button>发送</button> 最新：${demo.messages[0]?.messageTitle ?? '暂无'}
         </form>
       </section>
 
       <section>
         <h2>暂存的投保单</h2>
         <table>
-          ${demo.applications.map(
-            ({ id, productId }) =>
-              html` <tr>
-                <td>${id}　${findProduct(productId)?.prodName}</td>
-                <td><code>import('/demo/reopen/${id}')</code></td>
-              </tr>`,
-          )}
+          ${demo.applications.map(applicationRow)}
         </table>
-        ${demo.applications.length ? '继续填写：用 npm start 打开应用并登录，在浏览器控制台运行右边的一行。' : '暂无'}
+        ${demo.applications.length ? '继续填写：用 npm start 打开应用，以该账号登录，在浏览器控制台运行右边的一行。' : '暂无'}
       </section>
 
       <section>
         <h2>服务的回答</h2>
         <table>
-          ${services.map((path) => serviceRow(path, ruleFor(demo, path)?.kind))}
+          ${services.map((path) => serviceRow(path, ruleFor(demo, path)))}
         </table>
       </section>
 
@@ -152,8 +158,20 @@ export function controlPage(demo: State, services: string[]) {
     </html>`
 }
 
-function serviceRow(path: string, kind = 'normal') {
+function applicationRow(application: Application) {
+  const { id, agentCode, productId, priced, changeTime } = application
+  const { applicant, insured } = personsOf(application)
   return html` <tr>
+    <td>
+      ${findProduct(productId)?.prodName}，${priced.computeResult}元<br />
+      ${applicant}为${insured === applicant ? '本人' : insured}投保，账号 ${agentCode}，${changeTime}
+    </td>
+    <td><code>import('/demo/reopen/${id}?' + Date.now())</code></td>
+  </tr>`
+}
+
+function serviceRow(path: string, { kind = 'normal', times }: Partial<Rule> = {}) {
+  return html` <tr id="${path}">
     <td>${path}</td>
     <td>
       <form action="/demo/answer">
@@ -165,6 +183,9 @@ function serviceRow(path: string, kind = 'normal') {
           onchange="this.form.submit()"
         >
           ${options(answers, kind)}
+        </select>
+        <select name="times" aria-label="${path} 的次数" onchange="this.form.submit()">
+          ${options(durations, times === 1 ? '1' : '')}
         </select>
       </form>
     </td>

@@ -2,10 +2,11 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { products } from './catalogue.ts'
 import { hostedPage } from './hostedPage.ts'
-import type { State } from './state.ts'
+import { people } from './people.ts'
+import type { Store } from './store.ts'
 
 /** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
-export function hostedCatalogue(demo: State) {
+export function hostedCatalogue(demo: Store) {
   return new Hono().get('/index.html', (c) => {
     const agent = demo.tokens.get(c.req.query('channelToken') ?? '')
     return c.html(
@@ -36,7 +37,7 @@ export function hostedCatalogue(demo: State) {
 }
 
 /** The page on which customers leave the data of their cars. */
-export function vehicleCollection(demo: State) {
+export function vehicleCollection(demo: Store) {
   return new Hono().get('/newIndex.html', (c) => {
     const agent = demo.tokens.get(c.req.query('token') ?? '')
     return c.html(
@@ -104,8 +105,8 @@ export function insurerSite() {
         hostedPage(
           '待办任务',
           html`<h2>待签收回执</h2>
-            <a href="../receipt?policyNo=P2024060118">王芳　康佑一生重大疾病保险</a>
-            <a href="../receipt?policyNo=P2024060342">李志强　丰年两全保险</a>`,
+            <a href="../receipt?policyNo=P2024060118">${people[0].name}　康佑一生重大疾病保险</a>
+            <a href="../receipt?policyNo=P2024060342">${people[1].name}　丰年两全保险</a>`,
         ),
       ),
     )

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { createMiddleware } from 'hono/factory'
 import { HTTPException } from 'hono/http-exception'
 import type { Agent } from './data.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 export const ok = (data: unknown = null) => envelope(200, '成功', data)
 export const refuse = (message: string) => envelope(400, message)
@@ -36,7 +36,7 @@ export function paged(rows: unknown[], { page = '1', size = '10' }: Record<strin
 }
 
 /** Lets only signed-in agents pass; the handlers behind it find theirs under `agent`. */
-export function signedIn(demo: State) {
+export function signedIn(demo: Store) {
   return createMiddleware<{ Variables: { agent: Agent } }>(async (c, next) => {
     const agent = demo.tokens.get(c.req.header('token') ?? '')
     if (!agent) return signInEnded()

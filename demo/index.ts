@@ -2,8 +2,9 @@ import { generateKeyPairSync } from 'node:crypto'
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
-import { savedClients } from './clients.ts'
 import { control } from './control.ts'
+import { savedCustomers } from './customers.ts'
+import { freshStore } from './freshStore.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { applications } from './application/index.ts'
 import { insurerSteps, signaturePage } from './application/insurerSteps.ts'
@@ -17,10 +18,10 @@ import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
 import { recognition } from './recognition.ts'
-import { freshState, type State } from './state.ts'
+import type { Store } from './store.ts'
 import { version } from './version.ts'
 
-export interface Demo extends State {
+export interface Demo extends Store {
   /** The public key (base64, SPKI) that update packages are signed for. */
   updateKey: string
   fetch: (request: Request) => Promise<Response>
@@ -29,13 +30,14 @@ export interface Demo extends State {
   reset: () => void
 }
 
-/** The agency's services in small, each with the state it needs to behave like the real one. */
-export function createDemo(): Demo {
+/** The agency's services in small. They go on with what is kept from services before them. */
+export function createDemo(kept?: Store): Demo {
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
   const app = new Hono()
 
   const demo: Demo = {
-    ...freshState(),
+    ...freshStore(),
+    ...kept,
     updateKey: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
     async fetch(request) {
       const response = await app.fetch(request)
@@ -45,7 +47,7 @@ export function createDemo(): Demo {
     answer(path, kind, times = Infinity) {
       demo.rules = [{ path, kind, times }, ...demo.rules.filter((rule) => rule.path !== path)]
     },
-    reset: () => void Object.assign(demo, freshState()),
+    reset: () => void Object.assign(demo, freshStore(demo.lastId)),
   }
 
   app.route('/demo', control(demo, services))
@@ -61,7 +63,7 @@ export function createDemo(): Demo {
   app.route('/2.0/prod/api/InsuredArea', regions(demo))
   app.route('/2.0/prod/api/insured', applications(demo))
   app.route('/2.0/prod/api/client', recognition(demo))
-  app.route('/2.0/prod/api/clientInfo', savedClients(demo))
+  app.route('/2.0/prod/api/clientInfo', savedCustomers(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))

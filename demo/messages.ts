@@ -1,10 +1,9 @@
-import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { paged, signedIn } from './http.ts'
-import type { State } from './state.ts'
+import { people } from './people.ts'
+import { newRow, rowsOf, timeText, type Row, type Store } from './store.ts'
 
-export interface Message {
-  id: string
+export interface Message extends Row {
   /** One of `messageKinds`. */
   messageType: string
   messageTitle: string
@@ -20,33 +19,38 @@ export const messageKinds = [
   ['5', '生日提醒'],
 ] as const
 
+const [retired, father] = people
+
 const texts: Record<string, [title: string, text: string]> = {
   1: ['密码修改提醒', '您的登录密码已超过90天未修改，建议尽快更新。'],
-  2: ['保单续期提醒', '客户王芳的重大疾病保险将于7天后交费，应交保费6,430.00元。'],
+  2: ['保单续期提醒', `客户${retired.name}的重大疾病保险将于7天后交费，应交保费6,430.00元。`],
   3: ['今日拜访计划', '您今天计划拜访2位客户，请提前准备好资料。'],
   4: ['产品培训通知', '周三14:00将在线讲解养老年金新品，欢迎参加。'],
-  5: ['客户生日提醒', '客户李建华明天过生日，送上一句祝福吧。'],
+  5: ['客户生日提醒', `客户${father.name}明天过生日，送上一句祝福吧。`],
 }
 
-export function createMessage(messageType: string, time = new Date()): Message {
+/** Sends every agent a message. */
+export function sendMessage(demo: Store, messageType: string, time = new Date()) {
   const [messageTitle, messageText] = texts[messageType]
-  // Swedish writes times as the services do: yyyy-mm-dd hh:mm:ss.
-  return { id: randomUUID(), messageType, messageTitle, messageText, createTime: time.toLocaleString('sv') }
+  const message = { messageType, messageTitle, messageText, createTime: timeText(time) }
+  demo.messages.unshift(...demo.agents.map((agent) => ({ ...newRow(demo, agent), ...message })))
 }
 
-/** The messages that wait for the agent at the start, the newest first. */
-export function firstMessages() {
+/** The messages that wait for the agents at the start. */
+export function sendFirstMessages(demo: Store) {
   const hour = 3_600_000
-  return ['4', '2', '5', '3', '1'].map((type, index) =>
-    createMessage(type, new Date(Date.now() - (index * 20 + 1) * hour)),
-  )
+  for (const [index, type] of ['1', '3', '5', '2', '4'].entries()) {
+    sendMessage(demo, type, new Date(Date.now() - (81 - index * 20) * hour))
+  }
 }
 
-export function messageService(demo: State) {
+export function messageService(demo: Store) {
   return new Hono().use(signedIn(demo)).get('/queryAll', (c) => {
     const query = c.req.query()
     return paged(
-      demo.messages.filter(({ messageType }) => !query.messageType || messageType === query.messageType),
+      rowsOf(demo.messages, c.var.agent).filter(
+        ({ messageType }) => !query.messageType || messageType === query.messageType,
+      ),
       query,
     )
   })

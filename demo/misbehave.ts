@@ -1,7 +1,7 @@
 import type { Context, MiddlewareHandler, Next } from 'hono'
 import { matchedRoutes } from 'hono/route'
 import { fail, refuse, signInEnded } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 export const answers = [
   ['normal', '正常'],
@@ -40,11 +40,11 @@ const behaviours: Record<Answer, (c: Context, next: Next) => Response | Promise<
 }
 
 /** The rule for the first of these paths that has one. */
-export function ruleFor(demo: State, ...paths: string[]) {
+export function ruleFor(demo: Store, ...paths: string[]) {
   return demo.rules.find((rule) => rule.times > 0 && paths.some((path) => path.endsWith(rule.path)))
 }
 
-export function misbehave(demo: State): MiddlewareHandler {
+export function misbehave(demo: Store): MiddlewareHandler {
   return async (c, next) => {
     const route = matchedRoutes(c).at(-1)!.path
     const rule = ruleFor(demo, c.req.path, route)

@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { hostedPage } from './hostedPage.ts'
 import { paged, readForm, signedIn } from './http.ts'
 import type { Motif } from './motifs.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 interface News {
   newsName: string
@@ -75,7 +75,7 @@ const news: Record<string, News[]> = {
   2: headlines,
 }
 
-export function newsService(demo: State) {
+export function newsService(demo: Store) {
   return new Hono()
     .post('/queryAll', signedIn(demo), async (c) => {
       const query = await readForm(c)

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ok, readJson, signedIn } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 /**
  * The occupations by trade and workplace. A trade's line gives its code and name; a workplace's line also the
@@ -101,7 +101,7 @@ const selections: Record<string, string[]> = {
 }
 
 /** The product service's lookup of occupations. */
-export function occupations(demo: State) {
+export function occupations(demo: Store) {
   return new Hono()
     .use(signedIn(demo))
     .post('/selectCareer', async (c) => ok(knownTo((await readJson(c)).prodId)))

@@ -3,12 +3,12 @@ import { html } from 'hono/html'
 import { products } from './catalogue.ts'
 import { hostedPage } from './hostedPage.ts'
 import { ok, readForm, refuse, signedIn } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 const site = '/2.0/partner'
 
 /** The addresses that partners give for the signed-in agent. */
-export function partnerLinks(demo: State) {
+export function partnerLinks(demo: Store) {
   return new Hono()
     .get('/jianyi/jumpUrl', signedIn(demo), (c) => {
       const { path } = c.req.query()
@@ -24,7 +24,7 @@ export function partnerLinks(demo: State) {
 }
 
 /** What the app asks insurers through the agency's gateway. */
-export function insurerGateways(demo: State) {
+export function insurerGateways(demo: Store) {
   return new Hono().get('/zhongAn/questionnaireId', signedIn(demo), (c) =>
     ok({ redirectPage: new URL('/2.0/insurer/questionnaire', c.req.url).href }),
   )

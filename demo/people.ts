@@ -1,10 +1,11 @@
-/** Customers as their id cards name them. */
-export interface IdCard {
+/** A customer: what the id card says, and the phone number. */
+interface Person {
   name: string
   idNumber: string
   sex: '男' | '女'
   birthday: string
   address: string
+  phone: string
 }
 
 const table = `
@@ -18,14 +19,16 @@ const table = `
   刘一诺 | 女 | 2016-05-04 | 110108 | 北京市海淀区学院路35号院4号楼1206室
   陈子墨 | 男 | 2021-08-19 | 130104 | 河北省石家庄市桥西区裕华西路66号7栋302室`
 
-export const people: IdCard[] = table
+/** All services know the same customers. */
+export const people: Person[] = table
   .trim()
   .split('\n')
   .map((line, index) => {
     const [name, sex, birthday, region, address] = line.split('|').map((cell) => cell.trim())
     const serial = String(index * 2 + (sex === '男' ? 1 : 2)).padStart(3, '0')
     const idNumber = withCheckDigit(region + birthday.replaceAll('-', '') + serial)
-    return { name, idNumber, sex: sex as IdCard['sex'], birthday, address }
+    const phone = `139000010${String(index).padStart(2, '0')}`
+    return { name, idNumber, sex: sex as Person['sex'], birthday, address, phone }
   })
 
 function withCheckDigit(digits: string) {

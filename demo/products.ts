@@ -2,10 +2,10 @@ import { Hono, type Context } from 'hono'
 import { insurerList, products, type Product } from './catalogue.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from './http.ts'
 import { priceProduct, productDetail, productDocuments, type TrialRequest } from './pricing/index.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 /** The product service: what the agent may sell, and at which price. */
-export function productCatalogue(demo: State) {
+export function productCatalogue(demo: Store) {
   return new Hono()
     .route('/', productDocuments())
     .use(signedIn(demo))

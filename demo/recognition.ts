@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import { addYears, todayText } from '../src/domain/age.ts'
 import { ok, refuse, signedIn } from './http.ts'
 import { people } from './people.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 /** How JPEG, PNG, GIF and WebP files begin. */
 const beginnings = [
@@ -32,7 +32,7 @@ function readFront(seen: number, isRegister: boolean) {
 const readBack = () => ({ CardStartDate: addYears(todayText(), -6), CardEndDate: addYears(todayText(), 4) })
 
 /** Reads id cards, household registers and bank cards from their pictures. */
-export function recognition(demo: State) {
+export function recognition(demo: Store) {
   return new Hono()
     .use(signedIn(demo))
     .post('/readIdCard', async (c) => {

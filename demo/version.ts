@@ -1,7 +1,7 @@
 import { createHash, sign, type KeyObject } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok } from './http.ts'
-import type { State } from './state.ts'
+import type { Store } from './store.ts'
 
 export interface Release {
   version: string
@@ -17,7 +17,7 @@ const archive = Buffer.from(
   'base64',
 )
 
-export function version(demo: State, signingKey: KeyObject) {
+export function version(demo: Store, signingKey: KeyObject) {
   return (
     new Hono()
       .get('/queryVersion', (c) => {

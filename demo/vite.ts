@@ -1,13 +1,16 @@
 import { getRequestListener } from '@hono/node-server'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 import { firstPassword } from './data.ts'
-import { createDemo } from './index.ts'
+import { createDemo, type Demo } from './index.ts'
 
 const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|demo)([/?]|$)/
 
+/** Vite begins anew, and all this code with it, when a file that its configuration knows is saved. This stays. */
+const lasting = globalThis as { tellivoDemo?: Demo }
+
 /** Answers the app's requests inside Vite's own server. */
 export function demoServices(): Plugin {
-  const demo = createDemo()
+  const demo = (lasting.tellivoDemo = createDemo(lasting.tellivoDemo))
   const answer = getRequestListener(demo.fetch, { overrideGlobalObjects: false })
 
   function mount(server: ViteDevServer | PreviewServer) {

@@ -179,6 +179,35 @@ describe('catalogue', () => {
   })
 })
 
+describe('the store', () => {
+  it('lasts when the services begin anew, until it is reset', async () => {
+    const { data: token } = await signIn()
+    await get('/demo/message?type=3')
+    const { messages } = demo
+    await get('/demo/answer?path=/commonDicList&with=refused')
+
+    demo = createDemo(demo)
+    expect(await (await get(`${enterServer}?token=${token}`)).json()).toMatchObject({ code: 200 })
+    expect(await (await get('/2.0/carapp/shie/api/commonDicList')).json()).toMatchObject({ code: 400 })
+    expect(demo.messages).toEqual(messages)
+
+    await get('/demo/reset')
+    expect(await (await get(`${enterServer}?token=${token}`)).json()).toMatchObject({ code: 401 })
+    // The app remembers which message it has seen.
+    const known = new Set(messages.map(({ id }) => id))
+    expect(demo.messages.filter(({ id }) => known.has(id))).toEqual([])
+  })
+
+  it("shows an agent's customers to nobody else", async () => {
+    const { data: token } = await signIn()
+    const find = () => postForm('/2.0/prod/api/clientInfo/likeCarIdByClient', { clientCard: '' }, token)
+    const { data: before } = await find()
+    const [own, foreign] = demo.agents.map(({ agentCode }, index) => ({ ...before[0], id: `new ${index}`, agentCode }))
+    demo.customers.push(own, foreign)
+    expect((await find()).data).toEqual([...before, own])
+  })
+})
+
 test('a message sent from the control page comes first, in its own type only', async () => {
   const { data: token } = await signIn()
   const messages = async (messageType = '') => {

@@ -6,7 +6,7 @@ import { homePage } from '@/routes'
 import { shortcuts, useHome } from '@/pages/product/index'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
-import { createMessage } from '../demo/messages'
+import { sendMessage } from '../demo/messages'
 import { runPage, signIn, startApp } from './app'
 
 let demo: Demo
@@ -57,7 +57,7 @@ test('the bell has a dot while the newest message is one that the agent has not 
   await vi.waitFor(() => expect(storage.get('msgtipId')).toBe(newest()))
   expect(showD.value).toBe(false)
 
-  demo.messages.unshift(createMessage('2'))
+  sendMessage(demo, '2')
   expect(await show()).toBe(true)
   demo.answer('/MarketMessageCenter/queryAll', 'refused', 1)
   expect([await show(), notices.notice]).toEqual([true, ''])

@@ -2,18 +2,16 @@ import { Hono } from 'hono'
 import type { ApplicationRecord } from '../../src/domain/application/record.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findProduct, siteOf } from '../products.ts'
-import type { State } from '../state.ts'
+import { findRow, newRow, timeText, type Store } from '../store.ts'
 import { agreementsOf } from './agreements.ts'
 import { itemsOf } from './items.ts'
-import { reopen } from './saved.ts'
+import { readRecord, reopen } from './saved.ts'
 
 const withdrawn = () => refuse('产品已下架')
+const unknown = () => refuse('投保单不存在')
 
 /** The application service: what a form asks, and what agents have answered. */
-export function applications(demo: State) {
-  const find = (id: string, agentCode: string) =>
-    demo.applications.find((application) => application.id === id && application.agentCode === agentCode)
-
+export function applications(demo: Store) {
   return new Hono()
     .post('/selectInsureItem', signedIn(demo), async (c) => {
       const product = findProduct((await readJson(c)).productId)
@@ -27,19 +25,26 @@ export function applications(demo: State) {
 
     .post('/preserve', signedIn(demo), async (c) => {
       const record = await readJson<ApplicationRecord>(c)
-      const { agentCode } = c.var.agent
-      if (!findProduct(record.productId)) return withdrawn()
+      const product = findProduct(record.productId)
+      if (!product) return withdrawn()
 
-      const known = find(record.id, agentCode)
-      if (record.id && !known) return refuse('投保单不存在')
-      const id = known?.id ?? String(1001 + demo.applications.length)
-      demo.applications = [{ ...record, id, agentCode }, ...demo.applications.filter((other) => other !== known)]
-      return ok(id)
+      const { agent } = c.var
+      const changeTime = timeText()
+      const content = { ...readRecord(record, product), changeTime }
+      if (!record.id) {
+        const application = { ...newRow(demo, agent), state: 'draft', createTime: changeTime, ...content } as const
+        demo.applications.unshift(application)
+        return ok(application.id)
+      }
+      const application = findRow(demo.applications, agent, record.id)
+      if (!application) return unknown()
+      Object.assign(application, content)
+      return ok(application.id)
     })
 
     .post('/insuredInfo', signedIn(demo), async (c) => {
-      const application = find((await readJson(c)).insuredId, c.var.agent.agentCode)
-      if (!application) return refuse('投保单不存在')
+      const application = findRow(demo.applications, c.var.agent, (await readJson(c)).insuredId)
+      if (!application) return unknown()
       return ok(reopen(application, findProduct(application.productId)!, siteOf(c)))
     })
 }

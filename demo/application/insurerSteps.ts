@@ -4,7 +4,7 @@ import { codeOf } from '../../src/domain/application/values.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, signedIn } from '../http.ts'
 import { idOf } from '../pricing/ids.ts'
-import type { State } from '../state.ts'
+import type { Store } from '../store.ts'
 import { banksFor } from './banks.ts'
 
 interface OnlineTrial {
@@ -13,7 +13,7 @@ interface OnlineTrial {
 }
 
 /** What single insurers want to know before an application goes on. */
-export function insurerSteps(demo: State) {
+export function insurerSteps(demo: Store) {
   return new Hono()
     .get('/lian/bankList/:payType', signedIn(demo), (c) => ok(banksFor(c.req.param('payType'))))
 

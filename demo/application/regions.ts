@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { Hono } from 'hono'
 import { ok, readJson, signedIn } from '../http.ts'
-import type { State } from '../state.ts'
+import type { Store } from '../store.ts'
 
 interface Region {
   code: string
@@ -16,7 +16,7 @@ const country = readTree(province_list, city_list, county_list)
 const bankRegions = readTree(province_list, city_list)
 
 /** The regions in which a product is sold; under "3" those of banks. */
-export function regions(demo: State) {
+export function regions(demo: Store) {
   return new Hono().post('/selectArea', signedIn(demo), async (c) => {
     const { prodId } = await readJson(c)
     return ok(prodId === '3' ? bankRegions : country)

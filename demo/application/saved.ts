@@ -1,52 +1,79 @@
+import type { NoticeAnswer } from '../../src/domain/application/form.ts'
 import type { ServedItem } from '../../src/domain/application/items.ts'
 import type { ApplicationRecord } from '../../src/domain/application/record.ts'
+import { codeOf } from '../../src/domain/application/values.ts'
 import type { Product } from '../catalogue.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
+import type { Row } from '../store.ts'
 import { itemsOf } from './items.ts'
 
-/** An application as its agent left it. */
-export interface SavedApplication extends ApplicationRecord {
-  agentCode: string
+export interface Application extends Row {
+  /** How far it has come: `draft` until the agent submits it. */
+  state: 'draft'
+  productId: string
+  /** What the form was answered, by the keys of its questions. */
+  answers: Record<string, string>
+  notice: NoticeAnswer[]
+  /** The choices with their premiums. */
+  priced: ApplicationRecord['apiRateComputeVO']
+  createTime: string
+  changeTime: string
+}
+
+/** What an agent's record says of an application. */
+export function readRecord(record: ApplicationRecord, product: Product) {
+  const given = new Map(record.apiInsuredDataList.map(({ itemId, dataLabel }) => [itemId, dataLabel]))
+  return {
+    productId: product.id,
+    answers: Object.fromEntries(itemsOf(product).map(({ id, label }) => [label, given.get(String(id)) ?? ''])),
+    notice: record.apiHealthNoticeVoList,
+    priced: record.apiRateComputeVO,
+  }
+}
+
+/** Who applies, and for whom. */
+export function personsOf({ answers }: Application) {
+  const isApplicant = codeOf(answers.relaToAppnt) === '00'
+  return { applicant: answers.appntName, insured: isApplicant ? answers.appntName : answers.insuredName }
 }
 
 /** The application with its product's form, for the app to go on with. */
-export function reopen(application: SavedApplication, product: Product, site: string) {
-  const { id, productId, apiRateComputeVO, apiHealthNoticeVoList } = application
-  const { productType, clientData, outerLink = '', healthType } = productDetail(product, site)
+export function reopen(application: Application, product: Product, site: string) {
+  const { id, productId, answers, notice, priced, createTime } = application
+  const { productType, clientData, outerLink = '', healthType, isShowAmount } = productDetail(product, site)
+  const answered = (item: ServedItem) => {
+    const itemId = String(item.id)
+    return { ...item, itemId, dataId: idOf(id, itemId), defValue: answers[item.label] }
+  }
   return {
     id,
     productId,
     productType,
     organCode: product.insOrganCodeId,
+    makeDate: createTime,
     clientData,
     outerLink,
     healthType,
-    apiRateComputeVO,
-    apiHealthNoticeVoList,
-    apiInsuredItemList: itemsOf(product).map((item) => answeredItem(item, application)),
+    isShowAmount,
+    apiRateComputeVO: priced,
+    apiHealthNoticeVoList: notice,
+    apiInsuredItemList: itemsOf(product).map(answered),
   }
 }
 
 /** Does in the app what its lists of orders will do: leaves the application in the storage and opens the form. */
 export function reopeningScript(saved: ReturnType<typeof reopen>) {
-  const { clientData = '', healthType = '', organCode: insOrganCodeId, apiRateComputeVO } = saved
+  const { clientData = '', healthType = '', organCode: insOrganCodeId, isShowAmount, apiRateComputeVO } = saved
   const { mainRisk, additionalRiskList } = apiRateComputeVO
-  const texts = {
-    clientData,
-    healthType,
-    insuredInfo: JSON.stringify(saved),
-    productInfo1: JSON.stringify({ mainRisk, additionalRiskList, insOrganCodeId }),
-  }
   return `
+    import { beginSale, sale } from '/src/handover.ts'
     import { navigateTo } from '/src/navigator.ts'
     import { storage } from '/src/storage.ts'
-    Object.entries(${JSON.stringify(texts)}).forEach(([key, text]) => storage.set(key, text))
+    beginSale()
+    storage.set('clientData', ${JSON.stringify(clientData)})
+    sale.healthType.write(${JSON.stringify(healthType)})
+    sale.productInfo1.write(${JSON.stringify({ mainRisk, additionalRiskList, isShowAmount, insOrganCodeId })})
+    sale.insuredInfo.write(${JSON.stringify(saved)})
     navigateTo('/pages/product/insureInfo?pageType=1')`
-}
-
-function answeredItem(item: ServedItem, { id, apiInsuredDataList }: SavedApplication) {
-  const itemId = String(item.id)
-  const answer = apiInsuredDataList.find((answer) => answer.itemId === itemId)
-  return { ...item, itemId, dataId: idOf(id, itemId), defValue: answer?.dataLabel ?? '' }
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { createMessage } from '../../demo/messages.ts'
+import { sendMessage } from '../../demo/messages.ts'
 import { arriveAt, signIn, test, type } from './phone.ts'
 
 const tap = (phone: Page, name: string) =>
@@ -21,7 +21,7 @@ test('the home tab turns its banners at the height of their pictures and sells w
     })
   await expect.poll(distortion).toBeCloseTo(0, 1)
 
-  demo.messages.unshift(createMessage('1'))
+  sendMessage(demo, '1')
   await tap(phone, '产品')
   await tap(phone, '首页')
   await phone.getByRole('button', { name: '消息中心' }).locator('i').waitFor()

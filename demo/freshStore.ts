@@ -1,0 +1,23 @@
+import { saveFirstCustomers } from './customers.ts'
+import { agents, firstPassword } from './data.ts'
+import { sendFirstMessages } from './messages.ts'
+import type { Store } from './store.ts'
+
+/** What the services begin with. */
+export function freshStore(lastId = 1000): Store {
+  const store: Store = {
+    lastId,
+    customers: [],
+    messages: [],
+    applications: [],
+    agents: structuredClone(agents),
+    passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
+    tokens: new Map(),
+    codes: new Map(),
+    release: undefined,
+    rules: [],
+  }
+  saveFirstCustomers(store)
+  sendFirstMessages(store)
+  return store
+}
