@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, test } from 'vitest'
 import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
-import { productRules } from '@/domain/productRules'
+import { productRule, productRules } from '@/domain/productRules'
 import { correctAmounts } from '@/domain/trial/amounts'
 import { chooseAt, chosenOption } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
+import { pages } from '@/pages'
 import { createDemo, type Demo } from '../demo'
 import { products } from '../demo/catalogue'
 
@@ -239,6 +240,29 @@ test('the products have the choices on which the app has rules', async () => {
     }
     expect(additionalRiskList!.map(({ riskCode }) => riskCode)).toEqual(expect.arrayContaining(rivalRiders))
   }
+})
+
+describe('a health notice in the app', () => {
+  it('is there for every product that asks for one, and for no other', async () => {
+    const asking = []
+    for (const { id } of sold) if ((await open(id)).healthType === '1') asking.push(`/pages/inform/${id}`)
+    const notices = Object.keys(pages).filter((route) => /inform\/[0-9a-f]{32}$/.test(route))
+    expect(asking.toSorted()).toEqual(notices.toSorted())
+  })
+
+  it('finds the riders on which its questions depend', async () => {
+    const waived = sold.filter(({ id }) => productRule(id).waiverNotice)
+    expect(waived).toHaveLength(3)
+    for (const { id } of waived) {
+      const waiver = { exemptFlag: '1', lengthRiskLog: 'L' }
+      expect((await open(id)).additionalRiskList).toContainEqual(expect.objectContaining(waiver))
+    }
+    for (const { id } of sold.filter(({ insOrganCodeId }) => insOrganCodeId === '8001')) {
+      const parameters = (await open(id)).additionalRiskList!.flatMap(({ parameterList = [] }) => parameterList)
+      const first = parameters.find(({ name }) => name === '社保')!
+      expect([first.type, first.optionList.map(({ name }) => name)]).toEqual(['99', ['有社保', '无社保']])
+    }
+  })
 })
 
 test('every document, notice and picture that a product names is there', async () => {

@@ -44,6 +44,7 @@ const insurers: Record<string, Partial<Form>> = {
     renewal: 'RenewFlag autoPayFlag',
     differently: {
       insuredIdNo: { defType: '2' },
+      Sex: { optValue: options('1 男 | 2 女') },
       MaritalStatus: { optValue: options('1 未婚 | 2 已婚 | 3 离异 | 4 丧偶') },
     },
   },

@@ -14,6 +14,9 @@ const special: Record<string, Partial<ProductRecord>> = {
   b0b63e3941dd4acfb010c7faf099ea63: { healthType: '', outerLink: '' },
 }
 
+/** Individuals' insurance that is sold without a health notice. */
+const unasked = ['1e61eb1238b44b94a30d67146dab0cf3', '84833b361eeb4ed7b5e5fc75e083beae']
+
 /** The product's page, but for what a trial adds. `site` is where the services' own pages lie. */
 export function productDetail(product: Product, site: string): ProductRecord {
   const { id, kind, prodName, description, insOrganCodeId, prodSort, prodTag, shareImageUrl } = product
@@ -54,10 +57,10 @@ export function productDetail(product: Product, site: string): ProductRecord {
   }
 }
 
-/** Individuals' insurers have their notice in the app, others on a page of their own. */
+/** Individuals' insurers have a page for their notice in the app, others one of their own. */
 function notice({ id, kind, prodSort }: Product, site: string) {
   const { health } = texts[kind]
-  if (prodSort === '2') return { healthType: '1' }
+  if (prodSort === '2') return { healthType: unasked.includes(id) ? '' : '1' }
   if (!health.length) return { healthType: '' }
   return {
     healthType: '2',

@@ -7,9 +7,9 @@ import type { Choice, Risk } from './tariff.ts'
 
 /** A main risk as the app knows it. Codes come now as numbers, now as texts, as the real services have them. */
 export function riskItem({ risk, amount, most, options }: Chosen, premium: string): RiskItem {
-  const { code, name, lasting = '', choices = [] } = risk
+  const { code, id = idOf(code), name, lasting = '', choices = [] } = risk
   return {
-    riskId: idOf(code),
+    riskId: id,
     riskCode: code,
     riskName: name,
     lengthRiskLog: lasting,

@@ -49,6 +49,28 @@ export const specialWard: Rider = {
   withoutDocument: true,
 }
 
+/** Sold with every product of its insurer, whose notice asks for the social security that is chosen here. */
+export const inpatientCare: Rider = {
+  code: 'IPC01',
+  name: '附加住院费用补偿医疗保险',
+  price: 190,
+  byAge: { 0: 1.7, 18: 1, 40: 1.6, 60: 4 },
+  amount: offered([10000, 20000, 50000]),
+  choices: [socialSecurity({ 有社保: 1, 无社保: 1.6 })],
+  protections: [{ title: '住院费用保险金', pays: 1, text: '社保报销后的合理住院费用，按90%赔付。' }],
+}
+
+/** Who takes it is asked other questions about his health. */
+export const overseasCare: Rider = {
+  id: 'e32bb9e22ecb44d49c3b52b6389c2749',
+  code: 'OSC01',
+  name: '附加海外就医医疗保险',
+  price: 280,
+  byAge: { 0: 1.3, 18: 1, 40: 1.5, 60: 3.2 },
+  amount: offered([1000000]),
+  protections: [{ title: '海外医疗保险金', pays: 1, text: '确诊重大疾病后，在指定的海外医院治疗的费用。' }],
+}
+
 export const accidentCare: Rider = {
   code: 'ACM01',
   name: '附加意外伤害医疗保险',

@@ -7,6 +7,8 @@ export interface Tariff {
 }
 
 export interface Risk {
+  /** Given where the app knows it; otherwise it follows from the code. */
+  id?: string
   code: string
   name: string
   /**

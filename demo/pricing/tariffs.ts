@@ -2,13 +2,17 @@ import type { Product } from '../catalogue.ts'
 import { benefits } from './benefits.ts'
 import { customerKind, frequency, offered, own, payment, sex, socialSecurity, typed } from './choices.ts'
 import * as riders from './riders.ts'
-import type { Choice, Tariff } from './tariff.ts'
+import type { Choice, Rider, Tariff } from './tariff.ts'
 import { savings, templates } from './templates.ts'
 
-export function tariffOf(product: Product) {
+export function tariffOf(product: Product): Tariff {
   const usual = templates[product.kind](product)
-  return special[product.id]?.(usual, product) ?? usual
+  const { main, riders: others = [] } = special[product.id]?.(usual, product) ?? usual
+  return { main, riders: [...(ofInsurer[product.insOrganCodeId] ?? []), ...others] }
 }
+
+/** Riders that go with all products of an insurer. */
+const ofInsurer: Record<string, Rider[]> = { '8001': [riders.inpatientCare] }
 
 /**
  * Products that differ from the usual tariff of their kind, by product id. Ids of parameters and options are given where
@@ -18,6 +22,11 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
   // Children: the parents' premiums are waived from the start.
   '78242bc9b1964654aa70e42a4b48c928': withParentsWaiver,
   '546e00eaaaac4ff79fa845de0b6d39a8': withParentsWaiver,
+
+  d6fcb89b6ee646b6898236072827240d: ({ main, riders: usual = [] }) => ({
+    main,
+    riders: [riders.applicantWaiver, ...usual],
+  }),
 
   '5f660e14eb2342e88e5c0404ccef60e5': (usual) => choosing(usual, sex({ 男: 0, 女: 1 }, { usual: '女' })),
   fd5aca2c08fc42b3a119c8835f003728: (_, product) => savings(product, 1.5, benefits.maturity),
@@ -54,9 +63,9 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
 
   '5767c6c36ecd49308d8b67688bb026f8': (usual) =>
     choosing(usual, customerKind({ 老客户: 1.15, 新客户: 1 }, { usual: '新客户' })),
-  '0c6788b79d574f789eeb0deb51f58b67': ({ main, ...usual }) => ({
+  '0c6788b79d574f789eeb0deb51f58b67': ({ main, riders: usual = [] }) => ({
     main: { ...main, amount: offered([1000000, 2000000, 6000000]) },
-    ...usual,
+    riders: [riders.overseasCare, ...usual],
   }),
 
   af4b7919000442a3b60e161469a9e6da: ({ main }) => ({ main, riders: [riders.accumulation, riders.familyAccident] }),
