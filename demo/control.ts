@@ -8,7 +8,7 @@
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
  * /demo/message?type=2 sends the agents a message (types: see messages.ts).
- * /demo/reopen/1001 is a script that opens a saved application in the app; the page tells how.
+ * /demo/reopen/ID is a script that opens a saved application in the app; the page tells how.
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'

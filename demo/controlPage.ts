@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { personsOf, type Application } from './application/saved.ts'
+import { personsOf, premiumOf, type Application } from './application/saved.ts'
 import { messageKinds } from './messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { findProduct } from './products.ts'
@@ -159,11 +159,11 @@ export function controlPage(demo: Store, services: string[]) {
 }
 
 function applicationRow(application: Application) {
-  const { id, agentCode, productId, priced, changeTime } = application
+  const { id, agentCode, productId, changeTime } = application
   const { applicant, insured } = personsOf(application)
   return html` <tr>
     <td>
-      ${findProduct(productId)?.prodName}，${priced.computeResult}元<br />
+      ${findProduct(productId)?.prodName}，${premiumOf(application)}元<br />
       ${applicant}为${insured === applicant ? '本人' : insured}投保，账号 ${agentCode}，${changeTime}
     </td>
     <td><code>import('/demo/reopen/${id}?' + Date.now())</code></td>

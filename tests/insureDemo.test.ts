@@ -125,6 +125,9 @@ describe('a saved application', () => {
 
     expect((await save(await fillIn())).data).not.toBe(id)
     expect([(await reopen(id, 1)).code, (await save(await fillIn(), id, 1)).code]).toEqual([400, 400])
+
+    const page = await (await demo.fetch(new Request('http://demo.test/demo'))).text()
+    expect(page).toContain('王方为王小明投保')
   })
 })
 

@@ -38,6 +38,9 @@ export function personsOf({ answers }: Application) {
   return { applicant: answers.appntName, insured: isApplicant ? answers.appntName : answers.insuredName }
 }
 
+/** Where the agent enters the premium, the price is what it buys, and the premium stands beside it. */
+export const premiumOf = ({ priced }: Application) => priced.computeResult2 || priced.computeResult
+
 /** The application with its product's form, for the app to go on with. */
 export function reopen(application: Application, product: Product, site: string) {
   const { id, productId, answers, notice, priced, createTime } = application
