@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { chooseOption } from '@/domain/application/edit'
 import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
 import {
   applicationRecord,
@@ -93,7 +94,7 @@ describe('the interim save', () => {
     const { form, find, set } = formWith()
     set(answers)
     for (const [label, value] of Object.entries(changes)) {
-      if (typeof value === 'number') find(label).selIndex = value
+      if (typeof value === 'number') chooseOption(find(label), value)
       else set({ [label]: value })
     }
     expect(interimFault(form, today)).toEqual(fault)

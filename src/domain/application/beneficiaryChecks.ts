@@ -3,17 +3,16 @@ import type { Code } from '../codes'
 import { sumMoney } from '../money'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
-import { valueOf, type InsureForm } from './form'
+import type { InsureForm } from './form'
 import { addressTest, isRightName, regularMatch } from './formats'
+import { personsOf, type Persons } from './persons'
 import { nameOf } from './values'
 
 const format = { postalCode: 1, idNumber: 5, mobile: 9 }
 const fits = (limitType: number, text = '') => regularMatch(limitType)!.test(text)
 
-interface Circumstances {
+interface Circumstances extends Persons {
   insurer: Code
-  insuredIsApplicant: boolean
-  insuredBirthday: string
   today: string
 }
 
@@ -86,12 +85,7 @@ function sharesFault(entries: Beneficiary[]) {
 
 /** Why the named beneficiaries can't stand; nothing where the law decides. */
 export function beneficiariesFault(entries: Beneficiary[], form: InsureForm, today: string) {
-  const circumstances: Circumstances = {
-    insurer: form.productInfo.insOrganCodeId,
-    insuredIsApplicant: valueOf(form, 'relaToAppnt').includes('00'),
-    insuredBirthday: valueOf(form, 'insuredBirthday'),
-    today,
-  }
+  const circumstances = { ...personsOf(form, today), insurer: form.productInfo.insOrganCodeId, today }
   for (const [index, entry] of entries.entries()) {
     const fault = entryFault(entry, circumstances)
     if (fault) return fault.replace('N', String(index + 1))

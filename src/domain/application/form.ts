@@ -1,6 +1,6 @@
-import { sameCode, type Code } from '../codes'
+import type { Code } from '../codes'
 import type { Product } from '../trial/product'
-import { chosenOption, itemOf, type FormModule, type InsureItem } from './items'
+import { itemOf, type FormModule, type InsureItem } from './items'
 
 /** An answer of a health notice. */
 export interface NoticeAnswer {
@@ -75,9 +75,3 @@ export const valueOf = (form: InsureForm, label: string) => fieldOf(form, label)
 
 export const sectionOf = ({ insureItemList }: InsureForm, caption: string) =>
   insureItemList.find(({ moduleName }) => moduleName === caption)
-
-/** Unless the relation says otherwise, the insured is the applicant. */
-export function insuredIsApplicant(form: InsureForm) {
-  const relation = fieldOf(form, 'relaToAppnt')
-  return !relation || sameCode(chosenOption(relation)?.label, '00')
-}

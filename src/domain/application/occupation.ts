@@ -1,21 +1,22 @@
 import { insurerRule } from '@/insurers'
 import { insurerForm } from '@/insurers/forms'
-import { getAge, todayText } from '../age'
+import { todayText } from '../age'
 import type { OccupationEntry } from '../occupations'
 import { choose, chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { classParameters } from '../trial/occupation'
 import { isTaken, ridersOf } from '../trial/panel'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '../trial/product'
 import type { Beneficiary } from './beneficiaries'
-import { beside, empty, fill, type FormStep } from './edit'
-import { applicantSection, insuredSection, sectionOf, valueOf, type InsureForm } from './form'
+import { empty, fill, type FormStep } from './edit'
+import { applicantSection, insuredSection, sectionOf, type InsureForm } from './form'
 import { control, isKind, type InsureItem } from './items'
+import { insuredIsApplicant, personsOf } from './persons'
 import { codeOf, isIn } from './values'
 
 /** The occupation to search for in place of asking, when the insured's age leaves no choice. */
 export function presetOccupation(form: InsureForm, item: InsureItem, today = todayText()) {
   if (item.moduleName !== insuredSection) return undefined
-  const age = getAge(valueOf(form, 'insuredBirthday'), today)
+  const { age } = personsOf(form, today).insured
   const { presetOccupations } = insurerRule(form.productInfo.insOrganCodeId)
   return presetOccupations?.find(({ from, to }) => from <= age && age <= to)?.name
 }
@@ -35,19 +36,17 @@ export type OccupationRule = (candidate: Candidate) => string | false
 /** Why the insurer doesn't take this occupation of this person. */
 function refusalOf(form: InsureForm, item: InsureItem, today: string) {
   if (!item.subValue) return undefined
-  const candidate: Candidate = {
-    person: item.moduleName.replace('信息', ''),
-    job: codeOf(item.subValue.split('-').at(-1)).split(',')[0],
-    sex: beside(form, item, 'Sex')?.subValue ?? '',
-    age: getAge(beside(form, item, 'Birthday')?.subValue, today),
-  }
+  const { applicant, insured } = personsOf(form, today)
+  const { sex, age } = item.moduleName === insuredSection ? insured : applicant
+  const job = codeOf(item.subValue.split('-').at(-1)).split(',')[0]
+  const candidate: Candidate = { person: item.moduleName.replace('信息', ''), job, sex, age }
   const { occupationRules = [] } = insurerForm(form.productInfo.insOrganCodeId)
   return occupationRules.map((refusal) => refusal(candidate)).find(Boolean)
 }
 
 /** The person whose occupation the price depends on. */
 function decidingSection(form: InsureForm) {
-  const insured = codeOf(valueOf(form, 'relaToAppnt')) === '00' ? undefined : sectionOf(form, insuredSection)
+  const insured = insuredIsApplicant(form) ? undefined : sectionOf(form, insuredSection)
   return insured ?? sectionOf(form, applicantSection)
 }
 

@@ -1,12 +1,12 @@
-import { getAge } from '../age'
 import { sameCode, type Code } from '../codes'
 import { productRule } from '../productRules'
 import type { Product } from '../trial/product'
 import { draftBeneficiaries } from './beneficiaries'
-import { fieldOf, insuredIsApplicant, itemsOf, valueOf } from './form'
+import { fieldOf, itemsOf, valueOf } from './form'
 import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
 import { regularMatch } from './formats'
 import { chosenOption, type InsureItem } from './items'
+import { personsOf } from './persons'
 
 /** An answer as the application service stores it. */
 interface InsuredData {
@@ -100,13 +100,12 @@ export function interimRecord(form: InsureForm) {
 
 /** An application can be kept only with the id numbers of its persons. */
 export function interimFault(form: InsureForm, today: string): Fault | undefined {
-  const birthday = valueOf(form, 'appntBirthday')
+  const { applicant, insuredIsApplicant } = personsOf(form, today)
   if (form.computeTip) return { text: form.computeTip, brief: true }
   if (!hasIdNumber(form, 'appnt')) return { text: '请输入正确的投保人证件号', brief: false }
-  if (birthday && getAge(birthday, today) < 18) return { text: '投保人年龄不能小于18岁', brief: true }
-  if (!insuredIsApplicant(form) && !hasIdNumber(form, 'insured')) {
-    return { text: '请输入正确的被保人证件号', brief: false }
-  }
+  if (applicant.age < 18) return { text: '投保人年龄不能小于18岁', brief: true }
+  const isNumbered = insuredIsApplicant || hasIdNumber(form, 'insured')
+  if (!isNumbered) return { text: '请输入正确的被保人证件号', brief: false }
 }
 
 function hasIdNumber(form: InsureForm, person: 'appnt' | 'insured') {

@@ -1,9 +1,9 @@
-import { getAge } from '../age'
 import { sameCode } from '../codes'
 import { chosenOption, parametersOf } from '../trial/choices'
 import { isTaken, ridersOf } from '../trial/panel'
 import type { RiskItem } from '../trial/product'
-import { valueOf, type InsureForm } from './form'
+import type { InsureForm } from './form'
+import { personsOf } from './persons'
 
 /** The main risk's premium, and how much of it the insurer asks for at the insured's age. */
 interface Basis {
@@ -38,12 +38,10 @@ const riderRules: Record<string, RiderRule> = {
 }
 
 function basisOf(form: InsureForm, today: string): Basis {
-  const isApplicant = valueOf(form, 'relaToAppnt').includes('00')
-  const birthday = valueOf(form, 'insuredBirthday')
-  const isMinor = !isApplicant && birthday && getAge(birthday, today) < 18
+  const { insured, insuredIsApplicant } = personsOf(form, today)
   return {
-    person: isApplicant ? '投保人' : '被保人',
-    ...(isMinor ? { threshold: 1000, band: '小于18周岁' } : { threshold: 2000, band: '大于等于18周岁' }),
+    person: insuredIsApplicant ? '投保人' : '被保人',
+    ...(insured.age < 18 ? { threshold: 1000, band: '小于18周岁' } : { threshold: 2000, band: '大于等于18周岁' }),
     premium: form.productInfo.mainRisk?.premium,
   }
 }

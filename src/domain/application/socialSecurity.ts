@@ -1,6 +1,7 @@
 import { chooseOption, type FormStep } from './edit'
-import { applicantSection, insuredIsApplicant, insuredSection, itemsOf, type InsureForm } from './form'
+import { applicantSection, insuredSection, itemsOf, type InsureForm } from './form'
 import { behaves, behaviour, type InsureItem } from './items'
+import { insuredIsApplicant } from './persons'
 
 /* The form asks for it in several places, and so do the risks in the trial panel. All of them agree. */
 

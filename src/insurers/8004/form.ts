@@ -1,6 +1,7 @@
 import type { InsurerStep } from '@/domain/application/insurerStep'
 import type { OccupationRule } from '@/domain/application/occupation'
-import type { Person, PersonRule } from '@/domain/application/personChecks'
+import type { PersonRule } from '@/domain/application/personChecks'
+import type { Person } from '@/domain/application/persons'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { isIn } from '@/domain/application/values'
 import { sameCode } from '@/domain/codes'
@@ -15,9 +16,9 @@ const retired = { code: '8000002', name: '退休后未从业人员' }
 
 const occupationRules: OccupationRule[] = [
   ({ person, job, sex, age }) =>
-    job === retired.code && sex.includes('男') && age <= 55 && `${person}男性55周岁以下不能选择“${retired.name}”`,
+    job === retired.code && sex === '男' && age <= 55 && `${person}男性55周岁以下不能选择“${retired.name}”`,
   ({ person, job, sex, age }) =>
-    job === retired.code && sex.includes('女') && age <= 45 && `${person}女性45周岁以下不能选择“${retired.name}”`,
+    job === retired.code && sex === '女' && age <= 45 && `${person}女性45周岁以下不能选择“${retired.name}”`,
   ({ person, job }) => person === '投保人' && job === infant.code && '投保人不允许选择学龄前儿童',
   ({ person, job, age }) =>
     person === '被保人' &&
@@ -33,7 +34,7 @@ const between = (age: number, from: number, to: number) => age >= from && age <=
 const needsIdCard = ({ idType, age }: Person) => idType && !idType.includes('身份证') && age >= 16
 const lacksJob = ({ job }: Person, ...jobs: string[]) => job && !isIn(job, ...jobs)
 const retiresEarly = ({ job, sex, age }: Person, ofSex: string, limit: number) =>
-  job.includes(retired.code) && sex.includes(ofSex) && age <= limit
+  job.includes(retired.code) && sex === ofSex && age <= limit
 
 const personRules: PersonRule[] = [
   [({ applicant }) => needsIdCard(applicant), '投保人年龄大于等于16周岁且国籍为中国，证件类型只能选择：身份证。'],

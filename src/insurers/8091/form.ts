@@ -31,11 +31,11 @@ const beneficiaryRules: BeneficiaryRule[] = [
     '受益人年龄大于等于2周岁，证件类型不能选择出生证。',
   ],
   [
-    (entry, { insuredBirthday }) => isRelated(entry, '03', '04') && isAsOld(insuredBirthday, entry.birthday),
+    (entry, { insured }) => isRelated(entry, '03', '04') && isAsOld(insured.birthday, entry.birthday),
     '受益人是被保人的父母时，出生日期应该早于被保人出生日期。',
   ],
   [
-    (entry, { insuredBirthday }) => isRelated(entry, '05', '06') && isAsOld(entry.birthday, insuredBirthday),
+    (entry, { insured }) => isRelated(entry, '05', '06') && isAsOld(entry.birthday, insured.birthday),
     '受益人是被保人的子女时，出生日期应该晚于被保人出生日期。',
   ],
 ]

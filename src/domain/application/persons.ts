@@ -1,0 +1,89 @@
+import { DateDiff, getAge, todayText } from '../age'
+import { isOn } from '../trial/choices'
+import { isTaken } from '../trial/panel'
+import { itemsOf, type InsureForm } from './form'
+import type { InsureItem } from './items'
+import type { ApplicationRecord } from './record'
+import { codeOf, nameOf, pathNames } from './values'
+
+/* Applicant and insured, as an application tells of them: one that is being filled in, or one that is stored. */
+
+type Saved = Pick<ApplicationRecord, 'apiRateComputeVO'> & {
+  apiInsuredDataList1: Pick<InsureItem, 'label' | 'subValue'>[]
+}
+type Application = InsureForm | Saved
+
+/** What isn't known, or not asked, is empty. */
+export interface Person {
+  /** With their codes, as they were chosen: "身份证:0". */
+  idType: string
+  job: string
+  marriage: string
+  /** "男" or "女". */
+  sex: string
+  /** As the insurer codes it. */
+  sexCode: string
+  birthday: string
+  /** In whole years. Unknown, it is neither below nor above any limit. */
+  age: number
+  /** In days, counting that of the birth and today. */
+  ageInDays: number
+  /** By names, from the province down: "河南省-郑州市". */
+  region: string
+}
+
+export interface Persons {
+  applicant: Person
+  /** The very same person where the applicant is insured. */
+  insured: Person
+  insuredIsApplicant: boolean
+  /** What the insured is to the applicant: "子女:32". */
+  relation: string
+  /** A premium waiver covers the applicant. */
+  isWaived: boolean
+}
+
+const isSaved = (application: Application): application is Saved => 'apiInsuredDataList1' in application
+
+function answerOf(application: Application, key: string) {
+  const items = isSaved(application) ? application.apiInsuredDataList1 : itemsOf(application)
+  return items.find(({ label }) => label === key)?.subValue ?? ''
+}
+
+function personOf(application: Application, whose: 'appnt' | 'insured', today: string): Person {
+  const answer = (subject: string) => answerOf(application, whose + subject)
+  const birthday = answer('Birthday')
+  return {
+    idType: answer('IdType'),
+    job: answer('JobCode'),
+    marriage: answer('MaritalStatus'),
+    sex: nameOf(answer('Sex')),
+    sexCode: codeOf(answer('Sex')),
+    birthday,
+    age: birthday ? getAge(birthday, today) : NaN,
+    ageInDays: DateDiff(today, birthday),
+    region: pathNames(answer('Area')),
+  }
+}
+
+/** Unless the relation says otherwise. */
+export const insuredIsApplicant = (application: Application) =>
+  ['', '00'].includes(codeOf(answerOf(application, 'relaToAppnt')))
+
+function isWaived(application: Application) {
+  if (!isSaved(application)) return isOn(application.huoMianType)
+  const { additionalRiskList = [] } = application.apiRateComputeVO
+  return additionalRiskList.some((rider) => isOn(rider.exemptFlag) && isTaken(rider))
+}
+
+export function personsOf(application: Application, today = todayText()): Persons {
+  const applicant = personOf(application, 'appnt', today)
+  const isSame = insuredIsApplicant(application)
+  return {
+    applicant,
+    insured: isSame ? applicant : personOf(application, 'insured', today),
+    insuredIsApplicant: isSame,
+    relation: answerOf(application, 'relaToAppnt'),
+    isWaived: isWaived(application),
+  }
+}
