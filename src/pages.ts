@@ -105,7 +105,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/inform/03454a49ac7642679a1e393a32cd4531': { title: '告知信息' },
   '/pages/inform/4211dfe9f4064d29926ed97f9def147a': { title: '告知信息' },
   '/pages/inform/6d49e5eb68c841acb89628d9140d084c': { title: '健康告知' },
-  '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft] },
+  '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft], view: webPage },
   '/pages/inform/de479ae2dcf049b59db8f93ede99b179': { title: '健康告知' },
   '/pages/inform/1f24ec56f8f241f8b1af762d63cf1023': { title: '健康告知' },
   '/pages/inform/46f1d8702ee14234a349950462ef2692': { title: '健康告知' },

@@ -271,7 +271,7 @@ describe('the tab of the agent', () => {
     expect(vi.mocked(fetch).mock.lastCall![0]).toContain(
       '/2.0/prod/api/jianyi/jumpUrl?path=%2Fhealth-card%2Fgift-record',
     )
-    expect(decodeURIComponent(storage.get('webUrl'))).toBe(address)
+    expect(storage.get('webUrl')).toBe(address)
     expect(topPage.value!.route).toBe('/pages/product/webTo')
   })
 

@@ -2,8 +2,8 @@ import { describe, expect, test } from 'vitest'
 import { completeProduct, routeProduct } from '@/domain/catalogue'
 
 const hosted = 'https://norvane.example/app/index.html?channelToken=t#/pages/product/detail?id=1'
-const link = 'https://shop.example/a?agent=${agentCode}&again=${agentCode}&name=重疾 100%'
-const ownLink = 'https://shop.example/a?agent=A7&again=$%7BagentCode%7D&name=%E9%87%8D%E7%96%BE%20100%25'
+const link = 'https://shop.example/a?agent=${agentCode}&again=${agentCode}&name=重疾 100%&sign=b%2Fc%3D'
+const ownLink = 'https://shop.example/a?agent=A7&again=$%7BagentCode%7D&name=%E9%87%8D%E7%96%BE%20100%25&sign=b%2Fc%3D'
 const plainLink = 'https://shop.example/重疾'
 const detail = { to: 'detail' }
 const web = (address: string) => ({ to: 'web', address })

@@ -13,7 +13,7 @@ import { runPage, signIn, startApp } from './app'
 
 const { openDialog, shareLink } = vi.hoisted(() => ({ openDialog: vi.fn(), shareLink: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
-vi.mock('@/platform/share', () => ({ shareLink }))
+vi.mock('@/platform/share', () => ({ prepareCard: async (card: object) => () => shareLink(card) }))
 
 const detail = '/pages/product/detail'
 const general = '/pages/product/insureInfo'

@@ -95,7 +95,7 @@ test('car quotes need the settings that the sign-in loads', async () => {
 describe('partner pages', () => {
   test('open with the address that the service gives', async () => {
     await jumpUrl(topPage.value!)
-    expect(decodeURIComponent(storage.get('webUrl'))).toMatch(/^http.+\/health-card\/card-list\?agentCode=80010268$/)
+    expect(storage.get('webUrl')).toMatch(/^http.+\/health-card\/card-list\?agentCode=80010268$/)
     await queryXMTBUrl(topPage.value!, 'P7')
     expect(storage.get('webUrl')).toMatch(/^http.+prodCode=P7/)
     goXB()

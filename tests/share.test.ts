@@ -4,24 +4,26 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import MessengerPopup from '@/components/catalogue/MessengerPopup.vue'
 import { useMessengerPopup } from '@/components/catalogue/useMessengerPopup'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
-import { navigateTo, pressBack, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { pageKey } from '@/page'
 import { createQrCodeImg } from '@/platform/qr'
 import type { LinkCard } from '@/platform/share'
-import { openAddress } from '@/platform/systemBrowser'
+import { homePage } from '@/routes'
+import { hostedProduct, openAddress, saveQrCode, shareLink } from '@/sharing'
 import { signIn, startApp } from './app'
 
-const { ask, savePicture, shareLink, CapacitorWechat, Media } = vi.hoisted(() => ({
+const { ask, savePicture, prepareCard, send, CapacitorWechat, Media } = vi.hoisted(() => ({
   ask: vi.fn(),
   savePicture: vi.fn(),
-  shareLink: vi.fn(),
+  prepareCard: vi.fn(),
+  send: vi.fn(),
   CapacitorWechat: { initialize: vi.fn(), share: vi.fn() },
   Media: { getAlbumsPath: vi.fn(), createAlbum: vi.fn(), savePhoto: vi.fn() },
 }))
 vi.mock('@/notices', async (original) => ({ ...(await original<object>()), ask }))
 vi.mock('@/platform/album', () => ({ savePicture }))
-vi.mock('@/platform/share', () => ({ shareLink }))
+vi.mock('@/platform/share', () => ({ prepareCard }))
 vi.mock('@capgo/capacitor-wechat', () => ({ CapacitorWechat }))
 vi.mock('@capacitor-community/media', () => ({ Media }))
 
@@ -43,7 +45,10 @@ class Drawing {
 
 let drawing: Drawing
 
-beforeEach(() => {
+beforeEach(async () => {
+  await signIn(startApp())
+  send.mockReset()
+  prepareCard.mockReset().mockImplementation(async (card: LinkCard) => () => send(card))
   const canvas = HTMLCanvasElement.prototype
   vi.spyOn(canvas, 'getContext').mockImplementation(function (this: HTMLCanvasElement) {
     return (drawing = new Drawing(this)) as never
@@ -70,6 +75,69 @@ test.each([
   openAddress(address)
   expect(open.mock.calls.map(([url]) => url)).toEqual(opened ? [opened] : [])
   expect(notices.notice).toBe(opened ? '' : '该链接无法打开')
+})
+
+describe('what leaves the phone', () => {
+  const card = { title: '产品', summary: '邀您投保' }
+  const page = '/pages/mine/agentDetails'
+
+  // The agent's token is "a token".
+  test.each([
+    ['?token=a token', ''],
+    ['?id=1&token=a%20token', '?id=1'],
+    ['?token=a token&id=1&t=a token&token=insurer', '?id=1&token=insurer'],
+    ['?token=a token#/b?token=a token&id=1', '#/b?id=1'],
+    ['?to=https%3A%2F%2Fb.cn%3Ftoken%3Da%2520token&id=1', '?id=1'],
+    ['?channelToken=a token', ''],
+    ['?q=', '?q='],
+    ['?', '?'],
+  ])('is without the sign-in token: %s', async (query, clean) => {
+    shareLink({ ...card, href: 'https://a.cn/' + query })
+    navigateTo(page)
+    const open = vi.spyOn(window, 'open').mockReturnValue(null)
+    openAddress('https://a.cn/' + query)
+    await saveQrCode('https://a.cn/' + query, '产品')
+    expect(prepareCard).toHaveBeenCalledWith({ ...card, href: 'https://a.cn/' + clean })
+    expect(open.mock.lastCall![0]).toBe('https://a.cn/' + clean)
+    expect(jsQR(drawing.pixels, 300, 300)?.data).toBe('https://a.cn/' + clean)
+  })
+
+  test('tells the hosted catalogue who the agent is', () => {
+    shareLink({ ...card, href: hostedProduct('1') })
+    const href = expect.stringMatching(/channelToken=a token#\/pages\/product\/detail\?id=1$/)
+    expect(prepareCard).toHaveBeenCalledWith({ ...card, href })
+  })
+
+  describe('goes once', () => {
+    const href = 'https://a.cn/'
+    beforeEach(() => void vi.useFakeTimers())
+    afterEach(() => void vi.useRealTimers())
+
+    test('however often the agent taps, and has no sequel where the agent has gone on', async () => {
+      navigateTo(page)
+      const ends = [shareLink({ ...card, href }), shareLink({ ...card, href }), openAddress(href)]
+      await vi.advanceTimersByTimeAsync(2000)
+      expect(await Promise.all(ends)).toEqual([true, false, false])
+      expect(send).toHaveBeenCalledOnce()
+
+      const end = shareLink({ ...card, href })
+      await vi.advanceTimersByTimeAsync(1000)
+      expect(send).toHaveBeenCalledTimes(2)
+      navigateBack()
+      await vi.advanceTimersByTimeAsync(1000)
+      expect(await end).toBe(false)
+    })
+
+    test('and not at all when the agent goes back before the card is ready', async () => {
+      navigateTo(page)
+      prepareCard.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 500, send)))
+      shareLink({ ...card, href })
+      await vi.advanceTimersByTimeAsync(499)
+      navigateBack()
+      await vi.advanceTimersByTimeAsync(5000)
+      expect(send).not.toHaveBeenCalled()
+    })
+  })
 })
 
 test.each([
@@ -104,8 +172,11 @@ describe('on a phone', () => {
       return { close() {}, ...(address === '/wide.png' ? { width: 800, height: 200 } : { width: 120, height: 120 }) }
     })
     vi.spyOn(console, 'info').mockReturnValue()
-    const { shareLink } = await load<typeof import('@/platform/share')>('@/platform/share')
-    await shareLink({ ...card, imageUrl })
+    CapacitorWechat.share.mockResolvedValue(undefined)
+    const { prepareCard } = await load<typeof import('@/platform/share')>('@/platform/share')
+    await (
+      await prepareCard({ ...card, imageUrl })
+    )()
     const { href: link, title, summary: description } = card
     expect(CapacitorWechat.share).toHaveBeenLastCalledWith({
       scene: 0,
@@ -119,9 +190,9 @@ describe('on a phone', () => {
 
   it('traces a share that fails without its address', async () => {
     const trace = vi.spyOn(console, 'error').mockReturnValue()
-    CapacitorWechat.initialize.mockRejectedValueOnce(new Error('WeChat is not installed'))
-    const { shareLink } = await load<typeof import('@/platform/share')>('@/platform/share')
-    await shareLink(card)
+    prepareCard.mockRejectedValue(new Error('WeChat is not installed'))
+    shareLink(card)
+    await nextTick()
     expect(trace).toHaveBeenCalledOnce()
     expect(JSON.stringify(trace.mock.lastCall)).not.toContain('secret')
   })
@@ -143,21 +214,21 @@ describe('on a phone', () => {
 describe('the messenger popup', () => {
   const product = { id: '1', insOrganCodeId: '8046', prodLink: 'https://a.cn/重疾', prodName: '护身福' }
 
-  async function offer(changes: object = {}) {
-    await signIn(startApp())
+  function offer(changes: object = {}) {
+    reLaunch(homePage)
     const { popup, lifeInsurance } = useProductRouting()
     lifeInsurance({ ...product, ...changes })
     return { popup, ...useMessengerPopup(popup) }
   }
 
   it('shares the product, or the headline of a news item, and closes', async () => {
-    const { popup, goWX } = await offer({ shareImageUrl: '/a.png' })
+    const { popup, goWX } = offer({ shareImageUrl: '/a.png' })
     goWX()
     const card = { href: product.prodLink, summary: '代理人林晓雯(80010268)邀您投保' }
-    expect(shareLink).toHaveBeenLastCalledWith({ ...card, title: '护身福', imageUrl: '/a.png' })
+    expect(prepareCard).toHaveBeenLastCalledWith({ ...card, title: '护身福', imageUrl: '/a.png' })
     expect(popup.hgShow).toBe(false)
-    ;(await offer({ prodName: undefined, newsName: '新品上市' })).goWX()
-    expect(shareLink).toHaveBeenLastCalledWith({ ...card, title: '新品上市', imageUrl: undefined })
+    offer({ prodName: undefined, newsName: '新品上市' }).goWX()
+    expect(prepareCard).toHaveBeenLastCalledWith({ ...card, title: '新品上市', imageUrl: undefined })
   })
 
   test.each([
@@ -170,7 +241,7 @@ describe('the messenger popup', () => {
     savePicture.mockReset().mockImplementation(async () => {
       if (failure) throw failure
     })
-    const { popup, codeIMG } = await offer()
+    const { popup, codeIMG } = offer()
     await codeIMG()
     expect(savePicture).toHaveBeenCalledTimes(answer ? 1 : 0)
     expect(notices.notice).toBe(notice)
@@ -181,7 +252,7 @@ describe('the messenger popup', () => {
     ['8046', ['分享微信', '保存二维码', '默认浏览器'], 3],
     ['8048', ['分享微信', '保存二维码'], 2],
   ])('offers what suits insurer %s, and closes before its page does', async (insOrganCodeId, buttons, paragraphs) => {
-    const { popup } = await offer({ insOrganCodeId })
+    const { popup } = offer({ insOrganCodeId })
     navigateTo('/pages/mine/agentDetails')
     document.body.innerHTML = '<div id="app"></div>'
     const app = createApp(MessengerPopup, { popup }).provide(pageKey, topPage.value!)

@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
+import { informUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { homePage } from '@/routes'
-import { withoutToken } from '@/pages/web/addresses'
 import { useContainer } from '@/pages/web/container'
 import { layOut, placeAt, useSharePanel } from '@/pages/web/sharePanel'
-import { shareLink } from '@/platform/share'
+import type { LinkCard } from '@/platform/share'
 import { system } from '@/platform/system'
 import { storage } from '@/storage'
 import { runPage, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
-vi.mock('@/platform/share', () => ({ shareLink: vi.fn() }))
-const share = vi.mocked(shareLink)
+const share = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () => share(card) }))
 const dialog = vi.mocked(openDialog)
 
 const site = 'https://insurer.example'
@@ -30,7 +30,7 @@ afterEach(() => vi.useRealTimers())
 
 /** Opens the page and waits until its web page is there. */
 async function openContainer(address: string, query?: Record<string, string>) {
-  navigateTo('/pages/product/' + address, query)
+  navigateTo(address.startsWith('/') ? address : '/pages/product/' + address, query)
   const container = runPage(useContainer)
   await wait(200)
   container.events.moved(container.web.opened)
@@ -47,6 +47,7 @@ describe('the address', () => {
   test.each([
     { page: 'webTo', stored: encoded, shown: plain },
     { page: 'webTo', stored: plain, shown: plain },
+    { page: 'webTo', stored: site + '/a?sign=b%2Fc%3D', shown: site + '/a?sign=b%2Fc%3D' },
     { page: 'webToBNWTJ', stored: site + '/a%20b.pdf', shown: site + '/a%20b.pdf' },
     { page: 'webToInsure', stored: encoded, shown: plain },
     { page: 'webTo', stored: 'javascript:alert(1)', shown: '' },
@@ -76,15 +77,6 @@ describe('the address', () => {
     const record = { path: site + '/book?id=1&token=T', token: 'T' }
     expect((await openContainer(page, proposal(record))).web.opened).toBe(shown)
   })
-
-  test.each([
-    ['/a?token=T', '/a'],
-    ['/a?id=1&token=T', '/a?id=1'],
-    ['/a?token=T&id=1&token=T&token=T&channelToken=C', '/a?id=1&channelToken=C'],
-    ['/a?token=T#/b?token=T&id=1', '/a#/b?id=1'],
-  ])('%s for customers is %s', (address, shared) => {
-    expect(withoutToken(address)).toBe(shared)
-  })
 })
 
 describe('a web page', () => {
@@ -94,27 +86,70 @@ describe('a web page', () => {
     { message: { type: 'shareWeiXin', ...link }, shared: link },
     { message: { type: 'shareWeiXin', href: 0 }, shared: { href: '0', title: '标题', summary: '分享的描述' } },
     { message: { type: 'shareWeiXin', title: 'A' }, notice: '请将必传字段填写' },
-    {
-      message: { type: 'navigateTo', url: '/pages/product/payAX?id=a%26b&QY=1=2' },
-      opened: { id: 'a%26b', QY: '1=2' },
-    },
-    { message: { type: 'navigateTo', url: '/pages/product/payAX?id=1&from=2' } },
-    { message: { type: 'navigateTo', url: '/pages/mine/agentDetails' } },
-    { message: { type: 'navigateTo', url: 'constructor' } },
-    { message: { type: 'navigateTo' } },
     { message: 'setImmediate' },
-  ])('says $message', async ({ message, shared, notice = '', opened }) => {
+  ])('shares what it hands over: $message', async ({ message, shared, notice = '' }) => {
     const { events } = await openContainer('webTo')
     events.message({ data: [message] })
+    await wait(0)
     expect(share.mock.calls).toEqual(shared ? [[shared]] : [])
     expect(notices.notice).toBe(notice)
-    expect(topPage.value).toMatchObject(
-      opened ? { route: '/pages/product/payAX', query: opened } : { route: '/pages/product/webTo' },
-    )
-
-    dialog.mockClear()
     await wait(2000)
     expect(dialog).toHaveBeenCalledTimes(shared ? 1 : 0)
+  })
+
+  const webNotice = '/pages/inform/informWV'
+  it.each<[container: string, url?: string, query?: object]>([
+    ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=a%26b&QY=1=2', { id: 'a%26b', QY: '1=2' }],
+    ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=1&from=2'],
+    ['/pages/product/webTo', '/pages/product/payAX?id=1'],
+    [webNotice, '/pages/product/insureInfo?impartcode=3-7&serialNumber=N', { impartcode: '3-7', serialNumber: 'N' }],
+    [webNotice, '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92?questionnaireId=Q', { questionnaireId: 'Q' }],
+    [webNotice, '/pages/product/insureInfo?pageType=1'],
+    [webNotice, '/pages/mine/agentDetails'],
+    [webNotice, 'constructor'],
+    [webNotice],
+  ])('in %s may open %s: %o', async (container, url, query) => {
+    const { events } = await openContainer(container)
+    events.message({ data: [{ type: 'navigateTo', url }] })
+    const route = (query ? url! : container).split('?')[0]
+    expect(topPage.value).toMatchObject({ route, ...(query && { query }) })
+  })
+
+  it('that asks ten times sends one card, and lets the agent go', async () => {
+    const { events } = await openContainer('webTo?signsCard=1')
+    const askOn = async () => {
+      for (let times = 0; times < 10; times++) {
+        events.message({ data: [{ type: 'shareWeiXin', ...link }] })
+        await wait(90)
+      }
+    }
+    let acknowledge: (answer: boolean) => void
+    dialog.mockReturnValueOnce(new Promise((resolve) => (acknowledge = resolve)))
+    await askOn()
+    await wait(2000)
+    await askOn()
+    expect(dialog).toHaveBeenCalledOnce()
+    acknowledge!(true)
+    await wait(0)
+    await askOn()
+    expect(share).toHaveBeenCalledOnce()
+    await wait(100)
+    events.message({ data: [{ type: 'shareWeiXin', ...link }] })
+    await wait(0)
+    expect(share).toHaveBeenCalledTimes(2)
+  })
+
+  it('that leads on at once lets the agent go back', async () => {
+    const { events } = await openContainer(webNotice)
+    const leadOn = () => events.message({ data: [{ type: 'navigateTo', url: '/pages/product/insureInfo' }] })
+    leadOn()
+    navigateBack()
+    await wait(999)
+    leadOn()
+    expect(topPage.value!.route).toBe(webNotice)
+    await wait(1)
+    leadOn()
+    expect(topPage.value!.route).toBe('/pages/product/insureInfo')
   })
 
   it.each([null, 'ready', { data: 5 }])('may say %j, which is not for the app', async (event) => {
@@ -129,6 +164,7 @@ describe('a web page', () => {
     events.message(event)
     events.message({ data: [{ type: 'navigateTo', url: '/pages/product/payAX' }] })
     above.events.message(event)
+    await wait(0)
     expect(share).not.toHaveBeenCalled()
     expect(topPage.value!.route).toBe('/pages/product/webToBN')
   })
@@ -173,6 +209,14 @@ describe('a web page', () => {
   })
 })
 
+test('an insurer’s notice is shown once, and closes to the home tab', async () => {
+  informUrl.write(site + '/notice')
+  expect((await openContainer('/pages/inform/informWV')).web.opened).toBe(site + '/notice')
+  expect((await openContainer('/pages/inform/informWV')).web.opened).toBe('')
+  pressBarButton('close')
+  expect(topPage.value!.route).toBe(homePage)
+})
+
 describe('sharing', () => {
   const tasks = site + '/waitTask/index.do?agent=1'
   const receipt = site + '/receipt?no=1'
@@ -182,15 +226,16 @@ describe('sharing', () => {
       page: 'webToBN',
       title: '百年承保前撤件签名',
       summary: '代理人林晓雯(80010268)给您分享',
-      href: site + '/a?token=T',
     },
-    { page: 'webToCJ', title: '承保前撤件', summary: '请打开问题件并处理', href: site + '/a' },
+    { page: 'webToCJ', title: '承保前撤件', summary: '请打开问题件并处理' },
   ])('from $page sends the address it was opened with', async ({ page, ...card }) => {
-    storage.set('webUrl', site + '/a?token=T')
+    storage.set('webUrl', site + '/a?no=1&token=a token')
     const { events } = await openContainer(page)
     events.moved(site + '/b')
     pressBarButton('share')
-    expect(share.mock.calls).toEqual([[card]])
+    pressBarButton('share')
+    await wait(0)
+    expect(share.mock.calls).toEqual([[{ ...card, href: site + '/a?no=1' }]])
     await wait(1999)
     expect(dialog).not.toHaveBeenCalled()
     await wait(1)
@@ -221,7 +266,7 @@ describe('sharing', () => {
     expect(share).not.toHaveBeenCalled()
   })
 
-  const book = { path: site + '/book?id=1&token=T', title: 'A', desc: 'B', img: 'C', token: 'T' }
+  const book = { path: site + '/book?id=1&token=a token', title: 'A', desc: 'B', img: 'C', token: 'a token' }
   const card = { title: 'A', summary: 'B', imageUrl: 'C' }
 
   it('sends the page of a proposal that is shown, without the token, and leads home', async () => {
@@ -229,7 +274,7 @@ describe('sharing', () => {
     pressBarButton('share')
     await wait(1999)
     expect(share).not.toHaveBeenCalled()
-    events.moved(site + '/benefits?token=T&id=1')
+    events.moved(site + '/benefits?token=a%20token&id=1')
     await wait(1)
     expect(share.mock.calls).toEqual([[{ ...card, href: site + '/benefits?id=1' }]])
     await wait(2000)
@@ -283,10 +328,11 @@ describe('the panel of the web insure page', () => {
     expect(placeAt(x, y, layOut(360))).toBe(place)
   })
 
-  it('shares the product by the address it was stored with', () => {
+  it('shares the product by the address it was stored with', async () => {
     const product = { url: site + '/a%20b?channelToken=C', id: '1', newsName: '手术意外险', shareImageUrl: 'P' }
     storage.write('webInfo', product)
     useSharePanel().actions[0]()
+    await wait(0)
     expect(share).toHaveBeenCalledWith({
       href: product.url,
       title: '手术意外险',

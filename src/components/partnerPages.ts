@@ -11,7 +11,7 @@ import { openWeb } from '@/web'
 /** Opens a page of the health card, whose address the service makes for the agent. */
 export async function openHealthCard(path: string) {
   const reply = await succeeded<string>($http.get(prodSarverIP + '/api/jianyi/jumpUrl', { path }))
-  if (reply) openWeb(encodeURIComponent(reply.data))
+  if (reply) openWeb(reply.data)
 }
 
 /** The agent's health cards. */

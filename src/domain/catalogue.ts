@@ -1,3 +1,4 @@
+import { encodeAddress } from './addresses'
 import type { Amount } from './money'
 
 /** A product as the catalogue lists it. */
@@ -70,7 +71,7 @@ function isHosted({ id, insOrganCodeId = '' }: CatalogueProduct) {
 /** Only the first placeholder is the agent's; a link without one is used as it stands. */
 function ownLink(link: string, agentCode: string) {
   const placeholder = '${agentCode}'
-  return link.includes(placeholder) ? encodeURI(link.replace(placeholder, () => agentCode)) : link
+  return link.includes(placeholder) ? encodeAddress(link.replace(placeholder, () => agentCode)) : link
 }
 
 /** Where a tapped product is sold. `hostedLink` is the address of its page in the agency's hosted catalogue. */

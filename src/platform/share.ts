@@ -21,32 +21,40 @@ async function thumbnail(address: string) {
   return canvas.toDataURL('image/jpeg', 0.8)
 }
 
-async function sendToChat({ href, title, summary, imageUrl }: LinkCard) {
+/** A picture that takes longer must not hold the card up. */
+const tooLate = () => new Promise<never>((_, reject) => setTimeout(reject, 2000, new Error('The picture is late')))
+
+/** Readies a card, and gives what sends it. */
+type PrepareCard = (card: LinkCard) => Promise<() => void | Promise<void>>
+
+const prepareForChat: PrepareCard = async ({ href, title, summary, imageUrl }) => {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
   await CapacitorWechat.initialize({ appId: wechatId, universalLink: wechatLink })
-  const thumbUrl = await thumbnail(imageUrl || logo).catch(() => thumbnail(logo))
-  await CapacitorWechat.share({ scene: 0, type: 'link', link: href, title, description: summary, thumbUrl })
-  console.info('share', 'sent')
-}
-
-/** A browser can't reach WeChat: it shows what a phone would send. */
-async function preview(card: LinkCard) {
-  const { default: ShareSheet } = await import('@/frame/ShareSheet.vue')
-  const sheet = createApp(ShareSheet, { card, onClosed: () => sheet.unmount() })
-  sheet.provide(pageKey, topPage.value!)
-  sheet.mount(document.createElement('div'))
-}
-
-const send = onPhone ? sendToChat : preview
-
-/**
- * Sends the link to a WeChat chat that the agent chooses there. What became of it is only traced.
- * Nothing should wait for the end: an agent who stays in WeChat never brings it.
- */
-export async function shareLink(card: LinkCard) {
-  try {
-    await send(card)
-  } catch (error) {
-    console.error('share', error)
+  const picture = Promise.race([thumbnail(imageUrl || logo), tooLate()])
+  const thumbUrl = await picture.catch(() => thumbnail(logo))
+  const card = { scene: 0, type: 'link', link: href, title, description: summary, thumbUrl } as const
+  // Nothing waits for the end: an agent who stays in WeChat never brings it.
+  return () => {
+    CapacitorWechat.share(card).then(
+      () => console.info('share', 'sent'),
+      (error) => console.error('share', error),
+    )
   }
 }
+
+/** A browser can't reach WeChat: it shows what a phone would send, until the agent closes it. */
+const preparePreview: PrepareCard = async (card) => {
+  const { default: ShareSheet } = await import('@/frame/ShareSheet.vue')
+  return () =>
+    new Promise((resolve) => {
+      function end() {
+        sheet.unmount()
+        resolve()
+      }
+      const sheet = createApp(ShareSheet, { card, onClosed: end })
+      sheet.provide(pageKey, topPage.value!)
+      sheet.mount(document.createElement('div'))
+    })
+}
+
+export const prepareCard = onPhone ? prepareForChat : preparePreview

@@ -1,6 +1,6 @@
 import { InAppBrowser, ToolBarType } from '@capgo/inappbrowser'
+import { encodeAddress } from '@/domain/addresses'
 import { onPhone } from './system'
-import { encodeAddress } from './systemBrowser'
 
 export interface WebViewEvents {
   /** The web page is at this address now. */

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { prodSarverIP } from '@/config'
-import { isAddress, markRead, type Agreement, type Consent } from '@/domain/application/agreements'
+import { isAddress } from '@/domain/addresses'
+import { markRead, type Agreement, type Consent } from '@/domain/application/agreements'
 import { sameCode } from '@/domain/codes'
 import type { Product, RiskClause } from '@/domain/trial/product'
 import { $http, formBody, type Envelope } from '@/http'

@@ -1,8 +1,6 @@
-import { ask, showNotice } from '@/notices'
-import { savePicture } from '@/platform/album'
-import { shareLink } from '@/platform/share'
-import { openAddress } from '@/platform/systemBrowser'
+import { ask } from '@/notices'
 import { userInfo } from '@/session'
+import { openAddress, saveQrCode, shareLink } from '@/sharing'
 import type { useProductRouting } from './useProductRouting'
 
 export type MessengerPopupState = ReturnType<typeof useProductRouting>['popup']
@@ -24,14 +22,7 @@ export function useMessengerPopup(popup: MessengerPopupState) {
   }
 
   async function codeIMG() {
-    if (!(await ask({ text: '是否保存二维码到相册' }))) return
-    try {
-      const { createQrCodeImg } = await import('@/platform/qr')
-      await savePicture(createQrCodeImg(address(), { size: 300 }), `${title()}二维码.png`)
-      showNotice('保存成功，您可以通过微信分享给好友')
-    } catch (error) {
-      console.error('album', error)
-    }
+    if (await ask({ text: '是否保存二维码到相册' })) await saveQrCode(address(), title())
   }
 
   function goPage() {

@@ -1,10 +1,9 @@
 import { reactive } from 'vue'
-import { shareH5Url } from '@/config'
 import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
 import { webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { userInfo } from '@/session'
-import { store } from '@/store'
+import { hostedProduct } from '@/sharing'
 import { openWeb } from '@/web'
 
 /** The messenger popup of a page that lists products, and what a tap on a product does there. */
@@ -18,9 +17,7 @@ export function useProductRouting() {
   })
 
   function lifeInsurance(product: CatalogueProduct) {
-    // The hosted page knows the agent by the token.
-    const hostedLink = `${shareH5Url}?channelToken=${store.token}#/pages/product/detail?id=${product.id}`
-    const route = routeProduct(product, hostedLink, userInfo().agentCode)
+    const route = routeProduct(product, hostedProduct(product.id), userInfo().agentCode)
     switch (route.to) {
       case 'web':
         return openWeb(route.address)

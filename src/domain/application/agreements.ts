@@ -18,8 +18,6 @@ export interface Consent {
   agreementArr: Agreement[]
 }
 
-export const isAddress = (text = '') => /^https?:\/\//i.test(text)
-
 export const markRead = (documents: (Agreement | RiskClause)[]) =>
   documents.forEach((document) => (document.ynRequire = true))
 

@@ -1,17 +1,16 @@
 import { computed, reactive, ref } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
-import { imageSarverIP, prodSarverIP, shareH5Url } from '@/config'
+import { imageSarverIP, prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { productRule } from '@/domain/productRules'
 import { insurerRule } from '@/insurers'
 import { parameterType, type Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { ask, showNotice, tell } from '@/notices'
+import { showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
-import { shareLink } from '@/platform/share'
 import { userInfo } from '@/session'
-import { store } from '@/store'
+import { agreesToShare, hostedProduct, shareLink } from '@/sharing'
 import { bannerOf, useHandoff } from './detail/useHandoff'
 
 /** One product of the catalogue: what it covers and what it costs, up to the application for it. */
@@ -57,12 +56,10 @@ export function useDetail(page: Page) {
   }
 
   async function share() {
-    if (!product.prodName) return
-    if (!(await ask({ title: '分享', text: '是否分享到微信', plain: true }))) return showNotice('已取消')
+    if (!product.prodName || !(await agreesToShare())) return
     const { agentName = '', agentCode = '' } = userInfo()
-    await shareLink({
-      // The hosted page knows the agent by the token.
-      href: `${shareH5Url}?channelToken=${store.token}#/pages/product/detail?id=${product.id}`,
+    shareLink({
+      href: hostedProduct(product.id),
       title: `${product.prodName}请您投保`,
       summary: `【Norvane保险请您投保】代理人：${agentName} 工号：${agentCode}`,
       imageUrl: product.shareImageUrl && imageSarverIP + product.shareImageUrl,

@@ -1,25 +1,15 @@
+import { decode, isAddress } from '@/domain/addresses'
 import type { Query } from '@/page'
 import { system } from '@/platform/system'
 
-/** Decodes an address once. One with a stray "%" stays as it is. */
-export function decode(address: string) {
-  try {
-    return decodeURIComponent(address)
-  } catch {
-    return address
+/** An address that was stored encoded as a whole becomes readable; one that was not keeps its escapes. */
+const plain = (address: string) => (isAddress(address) ? address : decode(address))
+
+/** The document that the query names, or else what the opener stored. */
+export const documentOr =
+  (stored: () => string) =>
+  ({ url = '', file }: Query) => {
+    if (!file) return plain(stored())
+    // iOS shows documents by itself; elsewhere a web page does.
+    return system.platform === 'ios' ? plain(file) : `${plain(url)}?file=${plain(file)}`
   }
-}
-
-/** The document that the query names, or else what the opener stored. Both may come plain or encoded. */
-export const documentOr = (stored: () => string) => (query: Query) =>
-  decode(query.file ? documentAddress(query) : stored())
-
-/** iOS shows documents by itself; elsewhere a web page does. */
-function documentAddress({ url = '', file }: Query) {
-  return system.platform === 'ios' ? file : `${url}?file=${file}`
-}
-
-/** What a customer may get: the address without the agent's sign-in token. */
-export function withoutToken(address: string) {
-  return address.replace(/([?&])(token=[^&#]*(&|(?=#|$)))+/g, '$1').replace(/[?&](?=#|$)/g, '')
-}

@@ -1,12 +1,11 @@
 import { computed, ref, shallowReactive } from 'vue'
-import { isOnTop, navigateTo, pressBack } from '@/navigator'
+import { isOnTop, pressBack } from '@/navigator'
 import { notices } from '@/notices'
 import type { Page } from '@/page'
 import type { WebViewEvents } from '@/platform/webView'
-import { postMSGInfo, type WebEvent } from '@/web'
 import type { WebPage } from './actions'
 import { containers } from './containers'
-import { returnPage } from './returns'
+import { useMessages } from './messages'
 
 function isWebAddress(address: string) {
   try {
@@ -20,7 +19,8 @@ function isWebAddress(address: string) {
 const passingTitle = '加载中'
 
 export function useContainer(page: Page) {
-  const { address, buttons, title, begin, panel, shares, returns } = containers[page.route]
+  const container = containers[page.route]
+  const { address, buttons, title, begin, panel } = container
   const web = shallowReactive<WebPage>({ page, opened: '', current: '', panel: false })
   const loading = ref(true)
 
@@ -29,8 +29,7 @@ export function useContainer(page: Page) {
     () => !isOnTop(page) || web.panel || notices.asking || notices.waiting !== '' || notices.notice !== '',
   )
 
-  function open() {
-    const wanted = address(page.query) ?? ''
+  function open(wanted: string) {
     if (isWebAddress(wanted)) web.opened = wanted
     else finishLoading()
   }
@@ -40,23 +39,14 @@ export function useContainer(page: Page) {
     if (page.bar.title === passingTitle) page.bar.title = ''
   }
 
-  function hear(event: unknown) {
-    const message = (event as WebEvent | undefined)?.data?.[0]
-    if (message?.type === 'showing') return follow(message.href, message.title)
-    // A page that the agent has left, or not come back to, has no say.
-    if (!message || !isOnTop(page)) return
-    const wanted = message?.type === 'navigateTo' && returnPage(message.url, returns)
-    if (wanted) navigateTo(wanted.route, wanted.query)
-    else if (shares) postMSGInfo(event as WebEvent)
-  }
-
-  function follow(address = '', title = '') {
-    if (isWebAddress(address)) web.current = address
+  function follow({ href = '', title = '' }) {
+    if (isWebAddress(href)) web.current = href
     if (page.row.title === passingTitle) page.bar.title = title
   }
 
-  page.onLoad(() => {
-    const opening = setTimeout(open, 200)
+  page.onLoad((query) => {
+    // Read at once: the next container's opener may write over it.
+    const opening = setTimeout(open, 200, address(query) ?? '')
     page.onUnload(() => clearTimeout(opening))
   })
   page.onReady(() => {
@@ -71,7 +61,7 @@ export function useContainer(page: Page) {
   const events: WebViewEvents = {
     moved: (address) => (web.current = address),
     loaded: finishLoading,
-    message: hear,
+    message: useMessages(web, container, follow),
     back: () => isOnTop(page) && pressBack(),
   }
   return { web, loading, covered, panel, events }

@@ -1,8 +1,8 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { webInfo, webUrl } from '@/handover'
-import type { Query } from '@/page'
-import type { BarButton } from '@/page'
+import { informUrl, webInfo, webUrl } from '@/handover'
+import type { BarButton, Query } from '@/page'
 import {
+  askToClose,
   closeToHome,
   invitation,
   shareAndLeave,
@@ -11,7 +11,8 @@ import {
   shareReceipt,
   type Action,
 } from './actions'
-import { documentOr, withoutToken } from './addresses'
+import { documentOr } from './addresses'
+import type { Returns } from './messages'
 import { readProposal } from './proposal'
 
 /** What is particular to a page that shows a web page. */
@@ -27,39 +28,54 @@ export interface Container {
   panel?: Component
   /** Whether the web page may hand over links to share. */
   shares?: true
-  /** The pages of the app that the web page may open, each with the query keys it may pass. */
-  returns?: Record<string, string[]>
+  /** Where the web page may lead the agent when it is done, by what the container was opened for. */
+  returns?: (query: Query) => Returns
+}
+
+const ownForms = [
+  'b7ac38a5b5344d3ebeee4e851df1bc92',
+  'b5752430a97649eea43a1ed51c522a64',
+  '46eb90d8ce7543ebbffd6fcd6d1b8242',
+  'a640229207704a27956391f7025efc16',
+]
+
+/** Where an application goes on after the insurer's notice, questionnaire or underwriting. */
+const afterNotice: Returns = {
+  '/pages/product/insureInfo': ['impartcode', 'serialNumber', 'informData'],
+  '/pages/product/FXInfoSubmit': ['serialNo', 'GradedHealthNoticeSerialNo'],
+  '/pages/product/ASInfoSubmit': ['healthInfoResultJson'],
+  ...Object.fromEntries(ownForms.map((id) => [`/pages/product/${id}`, ['questionnaireId']])),
 }
 
 export const containers: Record<string, Container> = {
+  // Opened with `isCS` it shares the receipt that the agent picks, with `signsCard` it leads back to the payment.
   '/pages/product/webTo': {
     address: documentOr(webUrl.read),
-    buttons: { close: closeToHome },
+    buttons: { close: askToClose },
     begin: (web) => web.page.query.isCS && shareReceipt(web),
     shares: true,
-    returns: { '/pages/product/payAX': ['id', 'QY'] },
+    returns: ({ signsCard }): Returns => (signsCard ? { '/pages/product/payAX': ['id', 'QY'] } : {}),
   },
   '/pages/product/webToTab': {
     address: documentOr(webUrl.read),
-    buttons: { close: closeToHome },
+    buttons: { close: askToClose },
     shares: true,
   },
   '/pages/product/webToBNWTJ': {
     address: webUrl.read,
-    buttons: { close: closeToHome },
+    buttons: { close: askToClose },
     title: '预览',
   },
   '/pages/product/webToBN': {
     address: documentOr(webUrl.read),
     buttons: {
-      share: (web) => shareAndLeave(web, { href: web.opened, title: '百年承保前撤件签名', summary: invitation() }),
+      share: ({ opened }) => shareAndLeave({ href: opened, title: '百年承保前撤件签名', summary: invitation() }),
     },
   },
   '/pages/product/webToCJ': {
     address: documentOr(webUrl.read),
     buttons: {
-      share: (web) =>
-        shareAndLeave(web, { href: withoutToken(web.opened), title: '承保前撤件', summary: '请打开问题件并处理' }),
+      share: ({ opened }) => shareAndLeave({ href: opened, title: '承保前撤件', summary: '请打开问题件并处理' }),
     },
   },
   '/pages/product/webToInsure': {
@@ -77,5 +93,14 @@ export const containers: Record<string, Container> = {
       return `${path}&token=${token}`
     },
     buttons: { share: shareProposal },
+  },
+  '/pages/inform/informWV': {
+    address() {
+      const address = informUrl.read()
+      informUrl.remove()
+      return address
+    },
+    buttons: { close: closeToHome },
+    returns: () => afterNotice,
   },
 }

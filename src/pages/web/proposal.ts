@@ -1,6 +1,6 @@
+import { decode } from '@/domain/addresses'
 import type { Query } from '@/page'
 import type { LinkCard } from '@/platform/share'
-import { decode, withoutToken } from './addresses'
 
 /** How the proposal service describes a proposal book, a web page. */
 interface Proposal {
@@ -20,7 +20,7 @@ export function readProposal({ obj = '' }: Query): Partial<Proposal> {
   }
 }
 
-export function proposalCard(query: Query, address: string): LinkCard {
+export function proposalCard(query: Query, href: string): LinkCard {
   const { title = '', desc = '', img } = readProposal(query)
-  return { href: withoutToken(address), title, summary: desc, imageUrl: img }
+  return { href, title, summary: desc, imageUrl: img }
 }

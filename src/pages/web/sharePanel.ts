@@ -1,9 +1,7 @@
 import { beginSale, sale, webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
-import { savePicture } from '@/platform/album'
-import { shareLink } from '@/platform/share'
 import { userInfo } from '@/session'
+import { saveQrCode, shareLink } from '@/sharing'
 
 /** The product whose own form takes the place of the QR code. */
 const ownForm = '4eb1331d22c949a099a06a80fbd23de2'
@@ -47,17 +45,7 @@ export function useSharePanel() {
     navigateTo(`/pages/product/${ownForm}?id=${ownForm}`)
   }
 
-  async function saveCode() {
-    try {
-      const { createQrCodeImg } = await import('@/platform/qr')
-      await savePicture(createQrCodeImg(info.url, { size: 300 }), `${name}二维码.png`)
-      showNotice('保存成功，您可以通过微信分享给好友')
-    } catch (error) {
-      console.error('album', error)
-    }
-  }
-
   /** The first two places have buttons; the others are empty. */
-  const actions = [share, hasOwnForm ? openOwnForm : saveCode]
+  const actions = [share, hasOwnForm ? openOwnForm : () => saveQrCode(info.url, name)]
   return { hasOwnForm, actions }
 }
