@@ -6,7 +6,10 @@ import type { Page } from './page'
 import { savePicture } from './platform/album'
 import { prepareCard, type LinkCard } from './platform/share'
 import { openBrowser } from './platform/systemBrowser'
+import { onPhone } from './platform/system'
 import { store } from './store'
+
+export type { LinkCard }
 
 /*
  * The one gate through which anything leaves the phone: cards, QR codes, addresses for the system browser.
@@ -31,7 +34,7 @@ function withoutToken(address: string) {
   const { token } = store
   if (!token) return address
   const readable = tokenReaders[address.split(/[?#]/, 1)[0]]
-  const cleaned = address.replace(/([^?&#=]+)=([^?&#]*)&?/g, (parameter, name, value) =>
+  const cleaned = address.replace(/([^/?&#=]+)=([^?&#]*)&?/g, (parameter, name, value) =>
     name !== readable && decode(decode(value)).includes(token) ? '' : parameter,
   )
   return cleaned === address ? address : cleaned.replace(/[?&]+(?=#|$)/g, '')
@@ -58,6 +61,8 @@ async function leave(go: (page: Page) => Promise<boolean>, absence = 2000) {
 /** Sends a card as it is: for what a web page asks to share. Everything else takes `shareLink`. */
 export function shareAsAsked(card: LinkCard) {
   return leave(async (page) => {
+    // Its picture may take a moment.
+    if (onPhone) showNotice('正在打开微信')
     try {
       const send = await prepareCard(card)
       if (isOnTop(page)) await send()
@@ -69,7 +74,7 @@ export function shareAsAsked(card: LinkCard) {
 }
 
 /**
- * Sends a link to a WeChat chat that the agent chooses there, one at a time. What became of it is only traced.
+ * Sends a link to a WeChat chat that the agent chooses there, one at a time. What becomes of it is only traced.
  * Ends two seconds later, with whether the agent is still at the page.
  */
 export function shareLink(card: LinkCard) {
@@ -90,7 +95,7 @@ export async function openAddress(address: string, absence?: number) {
     return false
   }
   return leave(async () => {
-    const opened = await openBrowser(encodeAddress(withoutToken(address)))
+    const opened = await openBrowser(encodeAddress(withoutToken(address))).catch(() => false)
     if (!opened) showNotice('无法打开浏览器')
     return opened
   }, absence)

@@ -1,10 +1,9 @@
 import { switchTab } from '@/navigator'
 import { ask, showNotice, tell } from '@/notices'
 import type { Page } from '@/page'
-import type { LinkCard } from '@/platform/share'
 import { homePage } from '@/routes'
 import { userInfo } from '@/session'
-import { agreesToShare, shareLink } from '@/sharing'
+import { agreesToShare, shareLink, type LinkCard } from '@/sharing'
 import { proposalCard } from './proposal'
 
 /** The web page that a page of the app shows. */

@@ -1,6 +1,6 @@
 import { decode } from '@/domain/addresses'
 import type { Query } from '@/page'
-import type { LinkCard } from '@/platform/share'
+import type { LinkCard } from '@/sharing'
 
 /** How the proposal service describes a proposal book, a web page. */
 interface Proposal {
