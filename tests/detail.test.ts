@@ -75,7 +75,7 @@ async function open(product: Partial<Product> = {}) {
 async function openPriced(product: Partial<Product> = {}, risk: Partial<RiskItem> = {}) {
   const unit = await open(product)
   await trials[0].answer(priced(100, risk))
-  unit.productTrial()
+  unit.price.ask()
   await passed(300)
   await trials[1].answer(priced(200, risk))
   return unit
@@ -97,14 +97,24 @@ describe('opening', () => {
     expect(state.value).toBe('shown')
   })
 
-  test('shows nothing of a product that the service refuses to price, all the rest when it is out of reach', async () => {
-    const refused = await open()
-    await trials[0].answer({ code: 300, message: '暂停销售' })
-    expect([refused.state.value, notices.notice]).toEqual(['refused', '暂停销售'])
+  test.each<[string, object | 'lost', string]>([
+    ['refused', { code: 300, message: '暂停销售' }, '暂停销售'],
+    ['lost', 'lost', '网络连接失败，请检查网络'],
+    ['without a price', { code: 200, data: {} }, '保费试算失败，请重试'],
+  ])('shows a product whose first price is %s, which is asked for again as it was', async (_, answer, reason) => {
+    const { state, product, price, handoff } = await open({ initDate: '1990-01-01' })
+    await trials[0].answer(answer)
+    expect([state.value, product.mainRisk, notices.notice]).toEqual(['shown', undefined, reason])
+    notices.notice = ''
+    handoff.insure()
+    expect([notices.notice, address()]).toEqual([reason, `${detail}?id=1`])
 
-    const lost = await open()
-    await trials[1].answer('lost')
-    expect([lost.state.value, lost.product.mainRisk]).toEqual(['shown', undefined])
+    price.repeat()
+    await passed(0)
+    expect(trials[1].asked).toEqual(trials[0].asked)
+    await trials[1].answer(priced(100))
+    handoff.insure()
+    expect([address(), stored('productInfo1')!.computeResult]).toEqual([general, 100])
   })
 
   test('ends at the reason why there is no such product', async () => {
@@ -120,59 +130,63 @@ describe('a later trial', () => {
     parameterList: [{ id: 'f', name: '', type: 9, optionList: [{ id: 'm', name: '1-月交', checked: 1 }] }],
   }
 
-  test('is sent for every change, as the product is by then, and the last reply decides', async () => {
-    const { product, productTrial } = await open()
+  test('is sent once for changes that follow one another closely, as the product is by then', async () => {
+    const { product, price } = await open()
     await trials[0].answer(priced(100, { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }))
     product.mainRisk!.amount = '20'
-    productTrial()
+    price.ask()
     await passed(200)
-    productTrial()
+    price.ask()
     product.mainRisk!.amount = '30'
     await passed(300)
-    expect(trials.slice(1).map(({ asked }) => (asked.mainRisk as RiskItem).amount)).toEqual(['30', '30'])
-
-    await trials[2].answer(priced(300))
-    await trials[1].answer(priced(200))
-    expect(product.computeResult).toBe(200)
+    expect(trials.slice(1).map(({ asked }) => (asked.mainRisk as RiskItem).amount)).toEqual(['30'])
   })
 
   test('puts a wrong amount right and says so', async () => {
-    const { product, productTrial } = await open()
+    const { product, price } = await open()
     await trials[0].answer(priced(100, { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }))
     product.mainRisk!.amount = '5'
-    productTrial()
+    price.ask()
     await passed(300)
     expect((trials[1].asked.mainRisk as RiskItem).amount).toBe(10)
     expect(notices.notice).toBe('金生不得少于10')
   })
 
   test('tells the instalments when the payment frequency has just become monthly, and only here', async () => {
-    const { productTrial } = await open()
+    const { price } = await open()
     await trials[0].answer(priced(100, monthly))
-    productTrial()
-    productTrial(7)
+    price.ask(7)
     await passed(300)
     await trials[1].answer(priced(110, monthly))
-    await trials[2].answer(priced(120, monthly))
-    productTrial('9')
+    price.ask('9')
+    price.ask()
     await passed(300)
-    await trials[3].answer(priced(130, monthly))
+    await trials[2].answer(priced(120, monthly))
 
-    productTrial('9')
+    price.ask('9')
     navigateBack()
     await passed(300)
-    await trials[4].answer(priced(140, monthly))
+    await trials[3].answer(priced(130, monthly))
     await tell('later')
-    expect(told()).toEqual(['本次险种分12期，每期130元。', 'later'])
+    expect(told()).toEqual(['本次险种分12期，每期120元。', 'later'])
+  })
+
+  test('that fails once the agent has gone back says nothing', async () => {
+    const { price } = await openPriced()
+    price.ask()
+    await passed(300)
+    navigateBack()
+    await trials[2].answer('lost')
+    expect(notices.notice).toBe('')
   })
 
   test.each([
     ['what can not be sold', priced(200, {}, { validateMsg: '超过年龄' }), '超过年龄'],
     ['a refusal', { code: 500 }, '系统异常，请联系管理员。'],
   ])('%s stops the sale until a price without objection comes', async (_, reply, text) => {
-    const { productTrial, handoff } = await openPriced()
+    const { price, handoff } = await openPriced()
     storage.set('informData', 'unfinished')
-    productTrial()
+    price.ask()
     await passed(300)
     await trials[2].answer(reply)
     expect(notices.notice).toBe(text)
@@ -182,7 +196,7 @@ describe('a later trial', () => {
     expect([notices.notice, address(), storage.get('informData')]).toEqual([text, `${detail}?id=1`, 'unfinished'])
     expect(stored('productInfo1')).toBeUndefined()
 
-    productTrial()
+    price.ask()
     await passed(300)
     await trials[3].answer(priced(200))
     handoff.insure()
@@ -211,21 +225,21 @@ describe('the application', () => {
   })
 
   test('waits for the price of what was just changed, which may stop it', async () => {
-    const { productTrial, handoff } = await openPriced({ id: 'a640229207704a27956391f7025efc16' })
-    productTrial()
+    const { price, handoff } = await openPriced({ id: 'a640229207704a27956391f7025efc16' })
+    price.ask()
     handoff.insure()
     await passed(300)
     await trials[2].answer(priced(300, {}, { validateMsg: '超过年龄' }))
     expect([topPage.value!.route, notices.notice, stored('productInfo1')]).toEqual([detail, '超过年龄', undefined])
 
-    productTrial()
+    price.ask()
     handoff.insure()
     await passed(300)
     await trials[3].answer(priced(400))
     expect(stored('productInfo1')!.computeResult).toBe(400)
 
     navigateBack()
-    productTrial()
+    price.ask()
     handoff.insure()
     navigateBack()
     await passed(300)

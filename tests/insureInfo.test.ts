@@ -139,6 +139,29 @@ describe('a new application', () => {
   })
 })
 
+test('a slow first price does not take the place of the one for the id number typed meanwhile', async () => {
+  await handOver()
+  const answered = vi.mocked(fetch).getMockImplementation()!
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  vi.mocked(fetch).mockImplementation((address, init) => {
+    const isFirst = String(address).endsWith('productComputeChange') && sent('productComputeChange').length === 1
+    return isFirst ? released.then(() => answered(address, init)) : answered(address, init)
+  })
+  navigateTo(route)
+  vi.mocked(fetch).mockClear()
+  const { form, fields, premium } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+  await vi.waitFor(() =>
+    expect([form.insureItemList.length > 0, sent('productComputeChange').length]).toEqual([true, 1]),
+  )
+  fields.enter(fieldOf(form, 'appntIdNo')!, idNumber)
+  await premium.settled()
+  const { computeResult } = form.productInfo
+  release()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(form.productInfo).toMatchObject({ computeResult, birthday: '1990-03-07' })
+})
+
 test('a sign-in that ends while the form is priced leads to the sign-in page without a word', async () => {
   await handOver()
   const { premium } = await open()
@@ -212,9 +235,9 @@ describe('"下一步"', () => {
     await submission.next()
     expect([notices.notice, form.productInfo.computeResult, premium.missed.value]).toEqual([text, computeResult, true])
 
-    premium.recompute()
+    premium.repeat()
     await premium.settled()
-    expect([form.computeTip, premium.missed.value]).toEqual(['', false])
+    expect([form.computeTip, premium.missed.value, form.productInfo.birthday]).toEqual(['', false, '1990-03-07'])
   })
 })
 

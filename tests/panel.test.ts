@@ -424,17 +424,26 @@ describe('on screen', () => {
     return { ...rest, product, trials, button }
   }
 
-  test.each<[Mode, string | number]>([
-    ['productDetail', '30000'],
-    ['proposal', 20000],
-  ])('a typed amount is priced once its input is left; in %s it is %s until then', (mode, before) => {
-    const { product, trials } = show({ mode })
+  test('a typed amount stays while a price comes, and is priced once its input is left', async () => {
+    const { product, trials } = show({})
     const input = document.querySelector('input')!
-    input.value = '30000'
-    input.dispatchEvent(new Event('input'))
-    expect([product.mainRisk!.amount, trials.length]).toEqual([before, 0])
+    const type = (text: string) => {
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+    }
+    type('3')
+    product.mainRisk = risk('主险', { amount: 50000 })
+    await nextTick()
+    expect(input.value).toBe('3')
+    type('300000')
+    expect([product.mainRisk.amount, trials.length]).toEqual([50000, 0])
     input.dispatchEvent(new Event('blur'))
-    expect([product.mainRisk!.amount, trials.length]).toEqual(['30000', 1])
+    expect([product.mainRisk.amount, trials.length]).toEqual(['300000', 1])
+
+    product.mainRisk.amount = 50000
+    await nextTick()
+    input.dispatchEvent(new Event('blur'))
+    expect([input.value, trials.length]).toEqual(['50000', 1])
   })
 
   test('the panel follows a price that replaces the risks', async () => {

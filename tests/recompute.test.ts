@@ -35,19 +35,6 @@ describe('a change of persons', () => {
     followPersons(form)
     expect(chosen(mainRisk.parameterList![0])).toEqual(['女'])
   })
-
-  test.each([
-    ['55周岁', '男', '当前被保人性别不在领取年龄范围内'],
-    ['55周岁', '女', ''],
-    ['60周岁', '男', ''],
-  ])('with a pension from %s for the sex %s: %s', (age, sex, fault) => {
-    const id = '804abbf52a18408d8ea631a0a6552af1'
-    const pension = parameter(parameterType.choice, [age, '65周岁'], productRules[id].pensionAge)
-    const { form, set } = formWith([], { id, mainRisk: risk([pension]) })
-    set({ insuredSex: sex })
-    expect(followPersons(form)).toEqual(fault ? [['notice', fault]] : [['recompute', false]])
-    expect(form.computeTip).toBe(fault)
-  })
 })
 
 describe('the request of a trial', () => {
@@ -56,7 +43,8 @@ describe('the request of a trial', () => {
   test.each([
     ['子女:32', 0, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
     [self, 0, { birthday: '1990-05-06' }],
-    [self, 1, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
+    ['子女:32', 1, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
+    [self, 1, { birthday: '1990-05-06', insureBirthday: '1990-05-06' }],
   ])('tells the birthdays that count: %s, waiver %s', (kin, huoMianType, birthdays) => {
     const { form, set } = formWith([], {}, kin)
     set(persons)
@@ -106,12 +94,36 @@ describe('the request of a trial', () => {
     expect(canGoOn).toBe(!refusal)
   })
 
-  test('that was held up by the age goes out once the age is right', () => {
+  test('is held up by an applicant who is too young, and goes out once the age is right', () => {
     const { form, find, set } = formWith()
-    set({ appntBirthday: '2010-01-01' })
+    for (const appntBirthday of [`${new Date().getFullYear() - 5}-01-01`, '1990-01-01']) {
+      set({ appntBirthday })
+      expect(followPersons(form, find('appntBirthday'))).toEqual([['recompute', false]])
+      ask(form)
+    }
+  })
+
+  test.each([
+    ['55周岁', '男', '子女:32', '当前被保人性别不在领取年龄范围内'],
+    ['55周岁', '男', self, '当前投保人性别不在领取年龄范围内'],
+    ['55周岁', '女', '子女:32', ''],
+    ['60周岁', '男', '子女:32', ''],
+  ])('for a pension from %s and the sex %s of %s: %s', (age, sex, kin, fault) => {
+    const id = '804abbf52a18408d8ea631a0a6552af1'
+    const pension = parameter(parameterType.choice, [age, '65周岁'], productRules[id].pensionAge)
+    const { form, set } = formWith([], { id, mainRisk: risk([pension]) }, kin)
+    set({ appntSex: sex, insuredSex: sex })
+    const { steps, request } = ask(form)
+    expect([steps, Boolean(request)]).toEqual(fault ? [[['notice', fault]], false] : [[], true])
+    expect([form.computeTip, Boolean(ask(form, true).request)]).toEqual([fault, true])
+  })
+
+  test('outside the ages leaves nothing but the age in the way', () => {
+    const { form, set } = formWith([], limits)
+    missPrice(form, '网络连接失败')
+    set({ insuredBirthday: '1960-06-14' })
     ask(form)
-    set({ appntBirthday: '1990-01-01' })
-    expect(followPersons(form, find('appntBirthday'))).toEqual([['recompute', false]])
+    expect(form).toMatchObject({ computeTip: '', istrialSuccess: false })
   })
 
   test('carries amounts that were put right, and says so', () => {
@@ -148,18 +160,14 @@ describe('a price', () => {
     expect(form).toMatchObject({ computeTip: '保额过高', productInfo: { computeResult: 900 } })
   })
 
-  test.each([undefined, '', '系统异常'])(
-    'that is missing, for the reason %j, stops the sale until one comes',
-    (reason) => {
-      const { form } = formWith()
-      takePrice(form, reply, {})
-      const steps = missPrice(form, reason)
-      expect(form.computeTip).not.toBe('')
-      expect(steps).toEqual([['notice', form.computeTip]])
-      takePrice(form, reply, {})
-      expect(form.computeTip).toBe('')
-    },
-  )
+  test('that is missing stops the sale until one comes', () => {
+    const { form } = formWith()
+    takePrice(form, reply, {})
+    expect(missPrice(form, '系统异常')).toEqual([['notice', '系统异常']])
+    expect(form.computeTip).toBe('系统异常')
+    takePrice(form, reply, {})
+    expect(form.computeTip).toBe('')
+  })
 })
 
 describe('social security', () => {

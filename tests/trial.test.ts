@@ -1,4 +1,5 @@
-import { describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { useTrial } from '@/components/trial/useTrial'
 import { productRules } from '@/domain/productRules'
 import { amountFault, correctAmounts } from '@/domain/trial/amounts'
 import { paysMonthly } from '@/domain/trial/choices'
@@ -191,5 +192,95 @@ describe('a trial', () => {
     [['10'], false],
   ])('paid as %j is monthly: %s', (names, monthly) => {
     expect(paysMonthly(risk({ parameterList: [parameter('f', 9, names)] }))).toBe(monthly)
+  })
+})
+
+describe('the exchange', () => {
+  type Answer = (reply: object | 'lost') => Promise<unknown>
+  let answers: Answer[]
+  let asked: object[]
+  let outcomes: unknown[]
+  beforeEach(() => {
+    ;[answers, asked, outcomes] = [[], [], []]
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    vi.stubGlobal('fetch', (_: string, { body }: RequestInit) => {
+      asked.push(JSON.parse(String(body)))
+      return new Promise((resolve, reject) => {
+        answers.push((reply) => {
+          if (reply === 'lost') reject(new TypeError('offline'))
+          else resolve(Response.json(reply))
+          return vi.advanceTimersByTimeAsync(0)
+        })
+      })
+    })
+  })
+  afterEach(() => {
+    vi.useRealTimers()
+    vi.unstubAllGlobals()
+  })
+
+  const priced = (computeResult: number) => {
+    const productRateVO = { mainRisk: { riskId: 'r' }, additionalRiskList: null, computeResult }
+    return { code: '200', data: { productRateVO } }
+  }
+  function start() {
+    const covers: Promise<unknown>[] = []
+    const trial = useTrial<{ birthday: string }>({
+      take: ({ productRateVO: it }) => outcomes.push([it.computeResult, it.additionalRiskList]),
+      miss: (reason) => outcomes.push(reason),
+      during: (pricing) => covers.push(pricing),
+    })
+    async function price(birthday?: string) {
+      trial.price(() => (birthday ? { birthday } : undefined))
+      await vi.advanceTimersByTimeAsync(0)
+    }
+    return { ...trial, price, covers }
+  }
+
+  test.each<[string, object | 'lost']>([
+    ['price', priced(6951)],
+    ['failure', 'lost'],
+  ])('drops the %s of an earlier request, whichever comes last', async (_, late) => {
+    const { price, missed, settled, covers } = start()
+    await price('1996-01-01')
+    await price('1970-01-01')
+    const settling = vi.fn()
+    settled()!.then(settling)
+    await answers[0](late)
+    expect([outcomes, settling.mock.calls.length]).toEqual([[], 0])
+    await answers[1](priced(19677))
+    expect([outcomes, settling.mock.calls.length, missed.value]).toEqual([[[19677, []]], 1, false])
+    expect([covers.length, settled()]).toEqual([1, undefined])
+  })
+
+  test('drops what is on its way once there is no price for what is chosen', async () => {
+    const { price, settled, missed, repeat } = start()
+    await price('1996-01-01')
+    await answers[0]('lost')
+    await price('1996-01-01')
+    await price()
+    await answers[1](priced(6951))
+    repeat()
+    await settled()
+    expect([outcomes, asked.length, missed.value]).toEqual([['网络连接失败，请检查网络'], 2, false])
+  })
+
+  test.each<[string, object | 'lost', string]>([
+    ['nothing', 'lost', '网络连接失败，请检查网络'],
+    ['a refusal', { code: 300, message: '暂停销售' }, '暂停销售'],
+    ['a refusal without a word', { code: 300 }, '保费试算失败，请重试'],
+    ['no data', { code: 200, data: null }, '保费试算失败，请重试'],
+    ['a reason in place of a price', { code: 200, data: { validateMsg: '超过年龄' } }, '超过年龄'],
+  ])('answered with %s tells why and can be repeated, once for a double tap', async (_, answer, reason) => {
+    const { price, missed, repeat, settled } = start()
+    await price('1996-01-01')
+    await answers[0](answer)
+    expect([outcomes, missed.value, settled()]).toEqual([[reason], true, undefined])
+    repeat()
+    repeat()
+    await vi.advanceTimersByTimeAsync(0)
+    expect([asked, missed.value]).toEqual([[{ birthday: '1996-01-01' }, { birthday: '1996-01-01' }], false])
+    await answers[1](priced(6951))
+    expect(outcomes).toEqual([reason, [6951, []]])
   })
 })

@@ -1,93 +1,94 @@
-import { ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { correctAmounts } from '@/domain/trial/amounts'
-import { paysMonthly } from '@/domain/trial/choices'
-import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
-import type { Product, TrialReply } from '@/domain/trial/product'
+import { readReply } from '@/domain/trial/exchange'
+import type { TrialReply } from '@/domain/trial/product'
 import { $http, RequestFailure, type Envelope } from '@/http'
-import { isOnTop } from '@/navigator'
-import { showNotice, tell } from '@/notices'
-import type { Page } from '@/page'
 
-interface TrialOptions {
-  /** Milliseconds between the wish for a trial and its request, which tells the product as it is by then. */
-  delay?: number
-  /** What the service is asked with: the birthdays that count, or choices that the page makes for the agent. */
-  request?: (product: Product) => Record<string, unknown>
-  /** Shows why an amount was put right before a trial. Without it amounts go out as they are. */
-  showFault?: (text: string) => void
-}
-
-/** How a trial ended. Unanswered, it has changed nothing. */
-interface TrialOutcome {
-  end: 'priced' | 'refused' | 'unanswered'
-  /** Why the service doesn't sell what it has priced. */
-  validateMsg?: string
+/** What differs from one place that prices products to another. */
+interface Host<Request> {
+  /** The price for what was asked last is there. */
+  take: (reply: TrialReply, request: Request) => void
+  /** There is none, and why: until a later one comes the product can't be sold. */
+  miss: (reason: string) => void
+  /** Covers the page as long as a price is on its way. */
+  during?: (pricing: Promise<unknown>) => unknown
 }
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
+/** Gives the price, or why there is none; nothing when the sign-in has ended, and the page with it. */
+async function requestPrice(request: object): Promise<{ reply?: TrialReply; reason: string } | undefined> {
+  try {
+    const address = prodSarverIP + '/api/product/productComputeChange'
+    const result = await $http.post<Envelope<TrialReply>>(address, { ...request })
+    if (!result) return
+    const { data: envelope, errMsg } = result
+    const accepted = sameCode(envelope?.code, 200)
+    const reason = accepted ? envelope.data?.validateMsg : envelope?.message || errMsg
+    return { reply: accepted ? readReply(envelope.data) : undefined, reason: reason || '保费试算失败，请重试' }
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    return { reason: error.errMsg }
+  }
+}
+
 /**
- * Prices a product, as often as the page asks, and changes it in place. Trials don't wait for one another and none is
- * dropped: the reply that arrives last decides.
+ * Prices one product, as often as it changes. Only what was asked last counts: a price or a failure that still comes for
+ * an earlier state of the product is dropped.
  */
-export function useTrial(page: Page, product: Product, options: TrialOptions = {}) {
-  const { delay = 0, request = trialRequest, showFault } = options
+export function useTrial<Request extends object>({ take, miss, during }: Host<Request>) {
+  const failed = shallowRef<Request>()
+  /** The newest trial, until it has ended. */
+  let underWay: Promise<void> | undefined
+  let asked = 0
+  let covered = false
 
-  /** Why the product can't be sold as it was last priced; empty when it can. */
-  const computeTip = ref('')
-  /** Whether the total is what is paid each month. */
-  const monthly = ref(false)
-
-  function laterRequest() {
-    if (showFault) correctAmounts(product).forEach(showFault)
-    return request(product)
+  /**
+   * The product has changed. `prepare` tells after the delay what the service is to be asked with; nothing when there is
+   * no price for these choices, and then none that was asked for before counts either.
+   */
+  function price(prepare: () => Request | undefined, delay = 0) {
+    failed.value = undefined
+    const turn = ++asked
+    const isNewest = () => turn === asked
+    underWay = exchange(prepare, delay, isNewest).finally(() => isNewest() && (underWay = undefined))
   }
 
-  function take(reply: TrialReply): TrialOutcome {
-    const outcome = applyReply(product, reply)
-    computeTip.value = outcome.computeTip
-    monthly.value = paysMonthly(product.mainRisk)
-    // Elsewhere a dialog would only be in the way: `computeTip` still stops the sale.
-    if (outcome.dialog && isOnTop(page)) tell(outcome.dialog)
-    return { end: 'priced', validateMsg: reply.validateMsg }
+  async function exchange(prepare: () => Request | undefined, delay: number, isNewest: () => boolean) {
+    // Without a delay as well: a tap that leaves a field reaches what it was meant for before the page is covered.
+    await wait(delay)
+    const request = isNewest() && prepare()
+    if (!request) return
+    cover()
+    const outcome = await requestPrice(request)
+    if (!outcome || !isNewest()) return
+    if (outcome.reply) return take(outcome.reply, request)
+    failed.value = request
+    miss(outcome.reason)
   }
 
-  function refuse(reason: string): TrialOutcome {
-    computeTip.value = reason
-    showNotice(reason)
-    return { end: 'refused' }
+  /** Until the newest trial has ended, however many there are by then. */
+  function cover() {
+    if (covered || !during) return
+    covered = true
+    during(untilSettled().finally(() => (covered = false)))
   }
 
-  async function exchange(first: boolean): Promise<TrialOutcome> {
-    if (delay) await wait(delay)
-    const body = first ? firstRequest(product) : laterRequest()
-    const call = $http.post<Envelope<TrialReply>>(prodSarverIP + '/api/product/productComputeChange', body)
-    try {
-      const result = await page.during(call)
-      // The sign-in has ended, and with it the page.
-      if (!result) return { end: 'unanswered' }
-      if (sameCode(result.data?.code, 200)) return take(result.data.data)
-      return refuse(result.data?.message || result.errMsg)
-    } catch (error) {
-      if (!(error instanceof RequestFailure)) throw error
-      showNotice(error.errMsg)
-      return { end: 'unanswered' }
-    }
+  async function untilSettled() {
+    while (underWay) await underWay
   }
 
-  const underWay = new Set<Promise<TrialOutcome>>()
-
-  /** `first`: with the service's defaults in place of the agent's choices. */
-  function trial({ first = false } = {}) {
-    const outcome = exchange(first).finally(() => underWay.delete(outcome))
-    underWay.add(outcome)
-    return outcome
+  return {
+    price,
+    /** The last trial got no price. */
+    missed: computed(() => failed.value !== undefined),
+    /** Asks again for the price that didn't come, with the same request. */
+    repeat() {
+      const request = failed.value
+      if (request) price(() => request)
+    },
+    /** Ends when no price is on its way any more; nothing when none is. */
+    settled: () => underWay && untilSettled(),
   }
-
-  /** Ends with the trials that were asked for; nothing when there are none. */
-  const settled = () => (underWay.size ? Promise.all(underWay) : undefined)
-
-  return { computeTip, monthly, trial, settled }
 }

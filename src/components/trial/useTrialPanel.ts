@@ -8,6 +8,7 @@ import type { Product, RiskItem } from '@/domain/trial/product'
 import { renewalOf, type Renewal } from '@/domain/trial/renewal'
 import { changeSocialSecurity, chooseAgeRanges, takenRenewables, toggleRider } from '@/domain/trial/riders'
 import { showNotice, tell } from '@/notices'
+import { hideBoard } from '@/platform/keyboard'
 
 export interface TrialPanelProps {
   product: Product
@@ -89,6 +90,7 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
   const offeredRiders = () => ridersOf(panel.product).filter(({ showFlag }) => isOn(showFlag))
 
   function openChooser() {
+    hideBoard()
     if (offeredRiders().length) chooserShown.value = true
     else refuse('暂无附加险可选')
   }

@@ -31,49 +31,50 @@ function chooseNamed(parameter: RiskParameter, name: string) {
  * edited; there is none when the trial panel asks.
  */
 export function followPersons(form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] {
-  const { productInfo: product } = form
-  const forSelf = insuredIsApplicant(form)
-  const applicantSex = fieldOf(form, 'appntSex')?.defValue ?? ''
-  const sex = forSelf ? applicantSex : (fieldOf(form, 'insuredSex')?.defValue ?? '')
+  if (changed && isWithoutEffect(form, changed)) return []
 
-  if (!isWaived(form) && !forSelf && changed && isWithoutEffect(form, changed)) return []
-
-  const waivers = isWaived(form) ? ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
+  const waivers = isWaived(form) ? ridersOf(form.productInfo).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
   const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
-  const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
-  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicantSex))
-  ofInsured.forEach((parameter) => chooseNamed(parameter, sex))
+  const ofInsured = mainPairs(form.productInfo).filter(({ type }) => sameCode(type, parameterType.insuredSex))
+  ofApplicant.forEach((parameter) => chooseNamed(parameter, sexOf(form, 'appnt')))
+  ofInsured.forEach((parameter) => chooseNamed(parameter, insuredSex(form)))
 
-  if (!isPensionFor(sex, product)) {
-    form.computeTip = `当前${forSelf ? '投保人' : '被保人'}性别不在领取年龄范围内`
-    return [['notice', form.computeTip]]
-  }
   const { birthday } = birthdaysOf(form)
   const ranges: FormStep[] = birthday ? [['ageRanges', birthday]] : []
   return [...ranges, ['recompute', rematch]]
 }
 
-/** Who pays for another person doesn't change the price, unless being too young has kept it from being asked for. */
-const isWithoutEffect = ({ computeTip }: InsureForm, { label }: InsureItem) =>
-  ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label) && computeTip !== tooYoung
-
-function isPensionFor(sex: string, { id, mainRisk }: Product) {
-  const { pensionAge } = productRule(id)
-  const parameter = parametersOf(mainRisk).find((parameter) => parameter.id === pensionAge)
-  const age = parameter && (chosenOption(parameter) ?? parameter.optionList[0])
-  return age?.name !== '55周岁' || sex === '女'
+/** Who pays for another person doesn't change the price, as long as that person was and is old enough. */
+function isWithoutEffect(form: InsureForm, { label }: InsureItem) {
+  const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
+  if (!isOfPayer || isWaived(form) || insuredIsApplicant(form)) return false
+  return form.computeTip !== tooYoung && !applicantFault(form, todayText())
 }
+
+const sexOf = (form: InsureForm, person: 'appnt' | 'insured') => fieldOf(form, person + 'Sex')?.defValue ?? ''
+const insuredSex = (form: InsureForm) => sexOf(form, insuredIsApplicant(form) ? 'appnt' : 'insured')
 
 /** The birthdays that the price depends on. */
 function birthdaysOf(form: InsureForm): Birthdays {
   const applicant = valueOf(form, 'appntBirthday')
-  if (!isWaived(form) && insuredIsApplicant(form)) return { birthday: applicant }
-  return { birthday: valueOf(form, 'insuredBirthday'), insureBirthday: applicant }
+  if (!insuredIsApplicant(form)) return { birthday: valueOf(form, 'insuredBirthday'), insureBirthday: applicant }
+  return { birthday: applicant, ...(isWaived(form) && { insureBirthday: applicant }) }
 }
 
-function applicantFault(form: InsureForm, birthday: string | undefined, today: string) {
-  if (!birthday) return ''
-  const age = getAge(birthday, today)
+/** Men get some pensions later. */
+function pensionFault(form: InsureForm) {
+  const { id, mainRisk } = form.productInfo
+  const { pensionAge } = productRule(id)
+  const parameter = parametersOf(mainRisk).find((parameter) => parameter.id === pensionAge)
+  const age = parameter && (chosenOption(parameter) ?? parameter.optionList[0])
+  if (age?.name !== '55周岁' || insuredSex(form) === '女') return ''
+  return `当前${insuredIsApplicant(form) ? '投保人' : '被保人'}性别不在领取年龄范围内`
+}
+
+function applicantFault(form: InsureForm, today: string) {
+  const { insureBirthday } = birthdaysOf(form)
+  if (!insureBirthday) return ''
+  const age = getAge(insureBirthday, today)
   const { oldestWaived = Infinity } = insurerRule(form.productInfo.insOrganCodeId)
   if (age < 18) return tooYoung
   return isWaived(form) && age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
@@ -92,18 +93,19 @@ const jobLevel = (form: InsureForm) =>
  */
 export function prepareTrial(form: InsureForm, { first = false, today = todayText() } = {}) {
   const { productInfo: product } = form
-  const steps = correctAmounts(product).map((fault): FormStep => ['dialog', fault])
   const { birthday, insureBirthday }: Birthdays = first ? { birthday: product.birthday } : birthdaysOf(form)
 
-  const fault = applicantFault(form, insureBirthday, today)
+  const fault = first ? '' : pensionFault(form) || applicantFault(form, today)
   if (fault) {
     form.computeTip = fault
-    return { steps: [...steps, ['notice', fault] satisfies FormStep] }
+    return { steps: tell('notice', fault) }
   }
   if (birthday && !isInsurable(product, birthday)) {
-    form.istrialSuccess = false
-    return { steps: [...steps, ['notice', '年龄不在投保范围内'] satisfies FormStep] }
+    // Only the age stands in the way now, whatever the last trial said.
+    Object.assign(form, { computeTip: '', istrialSuccess: false })
+    return { steps: tell('notice', '年龄不在投保范围内') }
   }
+  const steps = correctAmounts(product).flatMap((fault) => tell('dialog', fault))
   const pricesOccupation = insurerRule(product.insOrganCodeId).pricesOccupation && form.insureItemList.length > 0
   const request = {
     ...trialRequest({ ...product, birthday: birthday || undefined, insureBirthday }),
@@ -111,6 +113,8 @@ export function prepareTrial(form: InsureForm, { first = false, today = todayTex
   }
   return { steps, request }
 }
+
+export type FormRequest = NonNullable<ReturnType<typeof prepareTrial>['request']>
 
 /** Takes the price over that was asked for with this birthday. */
 export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }: Birthdays): FormStep[] {
@@ -128,8 +132,8 @@ export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }
 
 const tell = (what: 'dialog' | 'notice', text: string | undefined): FormStep[] => (text ? [[what, text]] : [])
 
-/** Refused or unanswered, for whatever reason: the last price no longer fits the form and can't be sold. */
-export function missPrice(form: InsureForm, reason?: string): FormStep[] {
-  form.computeTip = reason || '保费试算失败，请重试'
-  return [['notice', form.computeTip]]
+/** Without a price for what stands in the form, the last one can't be sold. */
+export function missPrice(form: InsureForm, reason: string): FormStep[] {
+  form.computeTip = reason
+  return tell('notice', reason)
 }

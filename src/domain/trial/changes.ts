@@ -8,9 +8,10 @@ import { modes, ruleOf, whenAmountsFit, type Panel, type Step } from './panel'
 import { parameterType, type RiskItem, type RiskParameter } from './product'
 import { changeSocialSecurity, dropRenewables, mirrorTwin } from './riders'
 
-/** An amount as the agent types it: it is priced once the input is left. */
-export function typeAmount(risk: RiskItem, amount: Amount) {
+/** An amount as the agent has typed it; what is wrong with it is put right before the trial. */
+export function typeAmount(risk: RiskItem, amount: Amount): Step[] {
   risk.amount = amount
+  return [['trial']]
 }
 
 /** An amount picked from those on offer. */

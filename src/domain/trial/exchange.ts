@@ -12,6 +12,13 @@ export function trialRequest({ id, birthday, insureBirthday, mainRisk, additiona
   return { productId: id, birthday, mainRisk, additionalRiskList, ...(insureBirthday && { insureBirthday }) }
 }
 
+/** The reply as the pages read it; nothing when it holds no price. Without riders the service may send no list. */
+export function readReply(reply: TrialReply | null | undefined): TrialReply | undefined {
+  const priced = reply?.productRateVO
+  if (!priced?.mainRisk) return undefined
+  return { ...reply, productRateVO: { ...priced, additionalRiskList: priced.additionalRiskList ?? [] } }
+}
+
 /** A premium below what the chosen option asks for: raises the minimum, so that the next trial puts it right. */
 function annuityFault(product: Product, { mainRisk }: PricedProduct) {
   const rule = productRule(product.id).minimumByOption
@@ -33,6 +40,7 @@ export function applyReply(product: Product, { productRateVO: priced, ...reply }
   const dialog = annuityFault(product, priced)
 
   Object.assign(product, {
+    productId: priced.productId,
     mainRisk,
     additionalRiskList,
     birthday: priced.birthday,

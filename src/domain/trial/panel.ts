@@ -20,8 +20,6 @@ interface ModeRules {
   riderAmountTitle?: string
   /** How many characters a rider's two options may have together to stand side by side. */
   longestPair: number
-  /** An amount counts with each keystroke, not only when its input is left. */
-  storesWhileTyping: boolean
   /** The main risk's single options: a list of one can't be opened, and its text is the whole name. */
   fixesSingleOptions: boolean
   /** The riders follow the main risk's social security. */
@@ -43,7 +41,6 @@ const productDetail: ModeRules = {
   riderChooser: true,
   riderAmountTitle: '保额',
   longestPair: 12,
-  storesWhileTyping: true,
   fixesSingleOptions: true,
   spreadsSocialSecurity: true,
   advises: true,
@@ -64,7 +61,6 @@ export const modes: Record<Mode, ModeRules> = {
     idField: 'productId',
     riderChooser: false,
     longestPair: Infinity,
-    storesWhileTyping: false,
     fixesSingleOptions: false,
     spreadsSocialSecurity: false,
     advises: false,

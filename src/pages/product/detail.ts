@@ -1,29 +1,25 @@
 import { computed, reactive, ref } from 'vue'
-import { useTrial } from '@/components/trial/useTrial'
 import { imageSarverIP, prodSarverIP } from '@/config'
-import { sameCode, type Code } from '@/domain/codes'
+import { sameCode } from '@/domain/codes'
 import { productRule } from '@/domain/productRules'
 import { insurerRule } from '@/insurers'
-import { parameterType, type Product } from '@/domain/trial/product'
+import type { Product } from '@/domain/trial/product'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice, tell } from '@/notices'
+import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { userInfo } from '@/session'
 import { agreesToShare, hostedProduct, shareLink } from '@/sharing'
 import { bannerOf, useHandoff } from './detail/useHandoff'
+import { usePrice } from './detail/usePrice'
 
 /** One product of the catalogue: what it covers and what it costs, up to the application for it. */
 export function useDetail(page: Page) {
   const product = reactive<Product>({ id: '' })
-  /** Nothing is shown before the first price, unless the service can't be reached for it. */
+  /** Nothing is shown before the first trial has ended. */
   const state = ref<'loading' | 'shown' | 'refused'>('loading')
 
-  const { computeTip, monthly, trial, settled } = useTrial(page, product, {
-    delay: 300,
-    showFault: (text) => showNotice(text, { duration: 2000 }),
-  })
-  const handoff = useHandoff(page, product, { computeTip, settled })
+  const price = usePrice(page, product)
+  const handoff = useHandoff(page, product, price)
 
   async function load(productId: string) {
     product.id = productId
@@ -36,23 +32,9 @@ export function useDetail(page: Page) {
     Object.assign(product, reply.data, { minBirthday: '', maxBirthday: '' })
     page.bar.title = product.prodName ?? ''
     if (sameCode(product.isShare, 1)) page.bar.buttons = []
-    await priceFirst()
-  }
-
-  async function priceFirst() {
-    const { end } = await trial({ first: true })
-    state.value = end === 'refused' ? 'refused' : 'shown'
-    if (end === 'priced') handoff.keepFirstTrial()
-  }
-
-  /** `changedType`: which kind of choice the agent has just made, where it matters. */
-  async function productTrial(changedType?: Code) {
-    const { end, validateMsg } = await trial()
-    if (validateMsg) showNotice(validateMsg)
-    const frequencyChanged = sameCode(changedType, parameterType.paymentFrequency)
-    if (end === 'priced' && frequencyChanged && monthly.value && isOnTop(page)) {
-      tell(`本次险种分12期，每期${product.computeResult}元。`)
-    }
+    price.askFirst()
+    await price.settled()
+    state.value = 'shown'
   }
 
   async function share() {
@@ -78,5 +60,5 @@ export function useDetail(page: Page) {
   page.onLoad(({ id }) => load(id))
   page.onBarButton(share)
 
-  return { product, state, monthly, banner, isPriced, showsProtections, priceFirst, productTrial, openPlan, handoff }
+  return { product, state, price, banner, isPriced, showsProtections, openPlan, handoff }
 }

@@ -1,4 +1,4 @@
-import { ref, type Ref } from 'vue'
+import { ref } from 'vue'
 import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
 import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
@@ -10,21 +10,13 @@ import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { openWeb } from '@/web'
-
-interface Pricing {
-  computeTip: Ref<string>
-  settled: () => Promise<unknown> | undefined
-}
+import type { usePrice } from './usePrice'
 
 /** "立即投保": from the priced product to its application, past the insurer's tip and the product's notice. */
-export function useHandoff(page: Page, product: Product, { computeTip, settled }: Pricing) {
+export function useHandoff(page: Page, product: Product, price: ReturnType<typeof usePrice>) {
   /** Once shown, the tip stays until the page is left. */
   const tipShown = ref(false)
   const noticeShown = ref(false)
-  /** The product as the service's defaults priced it, as a text that no later trial can change. */
-  let firstTrial = ''
-
-  const keepFirstTrial = () => (firstTrial = JSON.stringify(product))
 
   function store(state: Product) {
     const { productInfo, productInfo1 } = handedOver(state)
@@ -34,17 +26,18 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
 
   /** The general form prices the product from the defaults on; all others find the last trial. */
   function openApplication(address: string) {
-    if (address === generalForm && firstTrial) store(JSON.parse(firstTrial))
+    const first = price.first()
+    if (address === generalForm && first) store(first)
     navigateTo(address)
   }
 
   async function insure() {
     // What was changed last counts, and its price may stop the sale.
     hideBoard()
-    const pricing = settled()
+    const pricing = price.settled()
     if (pricing) await page.during(pricing)
     if (!isOnTop(page)) return
-    if (computeTip.value) return showNotice(computeTip.value)
+    if (price.computeTip.value) return showNotice(price.computeTip.value)
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
       tipShown.value = true
       return
@@ -99,7 +92,7 @@ export function useHandoff(page: Page, product: Product, { computeTip, settled }
     noticeShown.value = false
   })
 
-  return { tipShown, noticeShown, keepFirstTrial, insure, denyNotice, confirmNotice, openCustomerNotice }
+  return { tipShown, noticeShown, insure, denyNotice, confirmNotice, openCustomerNotice }
 }
 
 /** The pictures at the top of the page. */

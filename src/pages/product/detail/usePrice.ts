@@ -1,0 +1,66 @@
+import { ref } from 'vue'
+import { useTrial } from '@/components/trial/useTrial'
+import { sameCode, type Code } from '@/domain/codes'
+import { correctAmounts } from '@/domain/trial/amounts'
+import { paysMonthly } from '@/domain/trial/choices'
+import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
+import { parameterType, type Product, type TrialReply } from '@/domain/trial/product'
+import { isOnTop } from '@/navigator'
+import { showNotice, tell } from '@/notices'
+import type { Page } from '@/page'
+
+/** Changes that follow one another closely are priced once. */
+const delay = 300
+
+/** What the product costs, first with the service's defaults, then with the agent's choices. */
+export function usePrice(page: Page, product: Product) {
+  /** Why the product can't be sold as it is chosen; empty when it can. */
+  const computeTip = ref('')
+  /** Whether the total is what is paid each month. */
+  const monthly = ref(false)
+  /** The product as it was first priced, as a text that no later trial can change. */
+  let first = ''
+  /** The agent has changed how often the premium is paid, and has yet to learn what that comes to. */
+  let frequencyChanged = false
+
+  const { price, missed, repeat, settled } = useTrial({ during: page.during, take, miss })
+
+  function take(reply: TrialReply) {
+    const { dialog, ...outcome } = applyReply(product, reply)
+    computeTip.value = outcome.computeTip
+    monthly.value = paysMonthly(product.mainRisk)
+    // Elsewhere the words would only be in the way: `computeTip` stops the sale without them.
+    if (isOnTop(page)) {
+      if (dialog) tell(dialog)
+      if (first && reply.validateMsg) showNotice(reply.validateMsg)
+      if (frequencyChanged && monthly.value) tell(`本次险种分12期，每期${product.computeResult}元。`)
+    }
+    frequencyChanged = false
+    first ||= JSON.stringify(product)
+  }
+
+  function miss(reason: string) {
+    computeTip.value = reason
+    if (isOnTop(page)) showNotice(reason)
+  }
+
+  /** `changedType`: which kind of choice the agent has just made, where it matters. */
+  function ask(changedType?: Code) {
+    frequencyChanged ||= sameCode(changedType, parameterType.paymentFrequency)
+    price(() => {
+      correctAmounts(product).forEach((fault) => showNotice(fault, { duration: 2000 }))
+      return trialRequest(product)
+    }, delay)
+  }
+
+  return {
+    computeTip,
+    monthly,
+    missed,
+    askFirst: () => price(() => firstRequest(product)),
+    ask,
+    repeat,
+    settled,
+    first: (): Product | undefined => first && JSON.parse(first),
+  }
+}
