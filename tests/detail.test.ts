@@ -117,11 +117,17 @@ describe('opening', () => {
     expect([address(), stored('productInfo1')!.computeResult]).toEqual([general, 100])
   })
 
-  test('ends at the reason why there is no such product', async () => {
-    const { state } = await open({ id: 'gone' })
+  test('tells why there is no such product, and can look again', async () => {
+    const { state, load } = await open({ id: 'gone' })
     expect([state.value, notices.notice, trials.length]).toEqual(['refused', '已下架', 0])
     await passed(500)
     expect(topPage.value!.overlay.oneloads).toBe(false)
+
+    record = { prodName: '金生' }
+    load()
+    await passed(0)
+    await trials[0].answer(priced(100))
+    expect([state.value, topPage.value!.bar.title]).toEqual(['shown', '金生'])
   })
 })
 
@@ -304,8 +310,13 @@ describe('the application', () => {
   })
 
   test('waits for the purchase tip of an insurer, which stays', async () => {
-    const { handoff } = await openPriced({ insOrganCodeId: 8091 })
+    const { handoff, price } = await openPriced({ insOrganCodeId: 8091 })
+    price.ask()
+    // A double tap.
     handoff.insure()
+    handoff.insure()
+    await passed(300)
+    await trials[2].answer(priced(300))
     expect([handoff.tipShown.value, topPage.value!.route, stored('productInfo1')]).toEqual([true, detail, undefined])
     for (let times = 0; times < 2; times++) {
       handoff.insure()

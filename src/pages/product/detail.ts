@@ -21,13 +21,12 @@ export function useDetail(page: Page) {
   const price = usePrice(page, product)
   const handoff = useHandoff(page, product, price)
 
-  async function load(productId: string) {
-    product.id = productId
+  async function open() {
     const address = prodSarverIP + '/api/product/productDetailsInit'
-    const reply = await succeeded($http.post<Envelope<Product>>(address, { productId }, formBody))
+    const reply = await succeeded($http.post<Envelope<Product>>(address, { productId: product.id }, formBody))
     if (!reply) {
       state.value = 'refused'
-      return page.isLoading(false)
+      return
     }
     Object.assign(product, reply.data, { minBirthday: '', maxBirthday: '' })
     page.bar.title = product.prodName ?? ''
@@ -36,6 +35,8 @@ export function useDetail(page: Page) {
     await price.settled()
     state.value = 'shown'
   }
+
+  const load = () => page.during(open())
 
   async function share() {
     if (!product.prodName || !(await agreesToShare())) return
@@ -57,8 +58,11 @@ export function useDetail(page: Page) {
   const isPriced = computed(() => !productRule(product.id).withoutTrial)
   const showsProtections = computed(() => isPriced.value && !insurerRule(product.insOrganCodeId).hidesProtections)
 
-  page.onLoad(({ id }) => load(id))
+  page.onLoad(({ id }) => {
+    product.id = id
+    load()
+  })
   page.onBarButton(share)
 
-  return { product, state, price, banner, isPriced, showsProtections, openPlan, handoff }
+  return { product, state, load, price, banner, isPriced, showsProtections, openPlan, handoff }
 }

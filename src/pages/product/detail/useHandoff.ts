@@ -17,6 +17,7 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
   /** Once shown, the tip stays until the page is left. */
   const tipShown = ref(false)
   const noticeShown = ref(false)
+  let waiting = false
 
   function store(state: Product) {
     const { productInfo, productInfo1 } = handedOver(state)
@@ -35,7 +36,12 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
     // What was changed last counts, and its price may stop the sale.
     hideBoard()
     const pricing = price.settled()
-    if (pricing) await page.during(pricing)
+    if (pricing) {
+      // A double tap waits for it once.
+      if (waiting) return
+      waiting = true
+      await page.during(pricing).finally(() => (waiting = false))
+    }
     if (!isOnTop(page)) return
     if (price.computeTip.value) return showNotice(price.computeTip.value)
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
