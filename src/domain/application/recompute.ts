@@ -1,4 +1,4 @@
-import { getAge, todayText } from '../age'
+import { todayText } from '../age'
 import { sameCode } from '../codes'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
@@ -9,17 +9,14 @@ import { mainPairs } from '../trial/layout'
 import { ridersOf } from '../trial/panel'
 import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
 import type { FormStep } from './edit'
-import { fieldOf, valueOf, type InsureForm } from './form'
+import type { InsureForm } from './form'
 import type { InsureItem } from './items'
-import { insuredIsApplicant } from './persons'
+import { personsOf, type Persons } from './persons'
 import { occupationLevel } from './values'
 
 const tooYoung = '投保人年龄不能小于18岁'
 
 type Birthdays = Pick<Product, 'birthday' | 'insureBirthday'>
-
-/** A premium waiver covers the applicant. */
-const isWaived = ({ huoMianType }: InsureForm) => isOn(huoMianType)
 
 function chooseNamed(parameter: RiskParameter, name: string) {
   const position = parameter.optionList.findIndex((option) => option.name === name)
@@ -31,61 +28,55 @@ function chooseNamed(parameter: RiskParameter, name: string) {
  * edited; there is none when the trial panel asks.
  */
 export function followPersons(form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] {
-  if (changed && isWithoutEffect(form, changed)) return []
+  const { productInfo: product } = form
+  const persons = personsOf(form)
+  const { applicant, insured, isWaived } = persons
+  if (changed && isWithoutEffect(form, changed, persons)) return []
 
-  const waivers = isWaived(form) ? ridersOf(form.productInfo).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
+  const waivers = isWaived ? ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
   const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
-  const ofInsured = mainPairs(form.productInfo).filter(({ type }) => sameCode(type, parameterType.insuredSex))
-  ofApplicant.forEach((parameter) => chooseNamed(parameter, sexOf(form, 'appnt')))
-  ofInsured.forEach((parameter) => chooseNamed(parameter, insuredSex(form)))
+  const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
+  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))
+  ofInsured.forEach((parameter) => chooseNamed(parameter, insured.sex))
 
-  const { birthday } = birthdaysOf(form)
-  const ranges: FormStep[] = birthday ? [['ageRanges', birthday]] : []
+  const ranges: FormStep[] = insured.birthday ? [['ageRanges', insured.birthday]] : []
   return [...ranges, ['recompute', rematch]]
 }
 
 /** Who pays for another person doesn't change the price, as long as that person was and is old enough. */
-function isWithoutEffect(form: InsureForm, { label }: InsureItem) {
+function isWithoutEffect({ computeTip, productInfo }: InsureForm, { label }: InsureItem, persons: Persons) {
   const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
-  if (!isOfPayer || isWaived(form) || insuredIsApplicant(form)) return false
-  return form.computeTip !== tooYoung && !applicantFault(form, todayText())
+  return isOfPayer && paysOnly(persons) && computeTip !== tooYoung && !applicantFault(productInfo, persons)
 }
 
-const sexOf = (form: InsureForm, person: 'appnt' | 'insured') => fieldOf(form, person + 'Sex')?.defValue ?? ''
-const insuredSex = (form: InsureForm) => sexOf(form, insuredIsApplicant(form) ? 'appnt' : 'insured')
-
-/** The birthdays that the price depends on. */
-function birthdaysOf(form: InsureForm): Birthdays {
-  const applicant = valueOf(form, 'appntBirthday')
-  if (!insuredIsApplicant(form)) return { birthday: valueOf(form, 'insuredBirthday'), insureBirthday: applicant }
-  return { birthday: applicant, ...(isWaived(form) && { insureBirthday: applicant }) }
-}
+/** The applicant is neither insured nor covered by a premium waiver. */
+const paysOnly = ({ insuredIsApplicant, isWaived }: Persons) => !insuredIsApplicant && !isWaived
 
 /** Men get some pensions later. */
-function pensionFault(form: InsureForm) {
-  const { id, mainRisk } = form.productInfo
+function pensionFault({ id, mainRisk }: Product, { insured, insuredIsApplicant }: Persons) {
   const { pensionAge } = productRule(id)
   const parameter = parametersOf(mainRisk).find((parameter) => parameter.id === pensionAge)
   const age = parameter && (chosenOption(parameter) ?? parameter.optionList[0])
-  if (age?.name !== '55周岁' || insuredSex(form) === '女') return ''
-  return `当前${insuredIsApplicant(form) ? '投保人' : '被保人'}性别不在领取年龄范围内`
+  if (age?.name !== '55周岁' || insured.sex === '女') return ''
+  return `当前${insuredIsApplicant ? '投保人' : '被保人'}性别不在领取年龄范围内`
 }
 
-function applicantFault(form: InsureForm, today: string) {
-  const { insureBirthday } = birthdaysOf(form)
-  if (!insureBirthday) return ''
-  const age = getAge(insureBirthday, today)
-  const { oldestWaived = Infinity } = insurerRule(form.productInfo.insOrganCodeId)
-  if (age < 18) return tooYoung
-  return isWaived(form) && age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
+/** Whoever is insured without a waiver has the ages of the insured. */
+function applicantFault({ insOrganCodeId }: Product, { applicant, insuredIsApplicant, isWaived }: Persons) {
+  const { oldestWaived = Infinity } = insurerRule(insOrganCodeId)
+  if (insuredIsApplicant && !isWaived) return ''
+  if (applicant.age < 18) return tooYoung
+  return isWaived && applicant.age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
 }
 
 const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday: string) =>
   (!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday)
 
-/** The class of the insured's occupation, otherwise of the applicant's. */
-const jobLevel = (form: InsureForm) =>
-  occupationLevel(valueOf(form, 'insuredJobCode') || valueOf(form, 'appntJobCode')) || 1
+/** The birthdays that the price depends on. */
+function birthdaysOf({ applicant, insured, insuredIsApplicant, isWaived }: Persons): Birthdays {
+  const { birthday } = insured
+  return insuredIsApplicant && !isWaived ? { birthday } : { birthday, insureBirthday: applicant.birthday }
+}
 
 /**
  * What the service is to be asked with; nothing when these persons can't be insured. `first`: a new application begins
@@ -93,9 +84,10 @@ const jobLevel = (form: InsureForm) =>
  */
 export function prepareTrial(form: InsureForm, { first = false, today = todayText() } = {}) {
   const { productInfo: product } = form
-  const { birthday, insureBirthday }: Birthdays = first ? { birthday: product.birthday } : birthdaysOf(form)
+  const persons = personsOf(form, today)
+  const { birthday, insureBirthday }: Birthdays = first ? { birthday: product.birthday } : birthdaysOf(persons)
 
-  const fault = first ? '' : pensionFault(form) || applicantFault(form, today)
+  const fault = first ? '' : pensionFault(product, persons) || applicantFault(product, persons)
   if (fault) {
     form.computeTip = fault
     return { steps: tell('notice', fault) }
@@ -109,7 +101,7 @@ export function prepareTrial(form: InsureForm, { first = false, today = todayTex
   const pricesOccupation = insurerRule(product.insOrganCodeId).pricesOccupation && form.insureItemList.length > 0
   const request = {
     ...trialRequest({ ...product, birthday: birthday || undefined, insureBirthday }),
-    ...(pricesOccupation && { realJobLevel: jobLevel(form) }),
+    ...(pricesOccupation && { realJobLevel: occupationLevel(persons.insured.job || persons.applicant.job) || 1 }),
   }
   return { steps, request }
 }
