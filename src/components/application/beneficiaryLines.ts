@@ -1,117 +1,180 @@
-import { addDays, addYears } from '@/domain/age'
-import type { Code, NamedCode } from '@/domain/codes'
+import { birthdays } from '@/components/rows/days'
+import type { Help, Line } from '@/components/rows/line'
+import { addDays, addYears, todayText } from '@/domain/age'
 import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf, nationalitiesOf, orders, relationsOf, sexes } from '@/domain/application/beneficiaryLists'
 import * as rules from '@/domain/application/beneficiaryRules'
+import { forLife } from '@/domain/application/dates'
+import type { InsureForm } from '@/domain/application/form'
 import { filledByIdCard } from '@/domain/application/items'
+import { chooseBeneficiaryOccupation } from '@/domain/application/occupation'
+import type { Person } from '@/domain/application/personData'
+import { placeValue } from '@/domain/application/values'
+import type { Region } from '@/domain/regions'
 import { insurerRule } from '@/insurers'
-import type { Help } from './itemFeatures'
+import { showNotice, tell } from '@/notices'
 
-interface Line {
-  title: string
-  /** What is shown of the beneficiary. */
-  field: keyof Beneficiary
-  hint: string | ((entry: Beneficiary) => string)
-  help?: Help
-  isAsked?: (entry: Beneficiary, insurer: Code) => boolean
-  isLocked?: (entry: Beneficiary, insurer: Code) => boolean
+/** What the form's page knows or can find out. */
+export interface PageHelp {
+  homeRegions: () => Promise<Region[]>
+  readIdCard: (person: Person) => void
+  chooseCustomer: (person: Person) => void
 }
 
-interface TypedLine extends Line {
-  keyboard?: 'decimal' | 'numeric' | 'tel'
-  /** Otherwise the text is taken as it is. */
-  enter?: (entry: Beneficiary, text: string, insurer: Code) => void
-}
-
-interface OptionLine extends Line {
-  options: (insurer: Code) => readonly NamedCode[]
-  choose: (entry: Beneficiary, option: NamedCode, insurer: Code) => void
-}
-
-interface DayLine extends Line {
-  earliest: (today: string) => string
-  faultOf?: (entry: Beneficiary, insurer: Code) => rules.DateFault | undefined
-}
-
-/** Answered with a picker of the page. */
-interface PickerLine extends Line {
-  picker: 'occupation' | 'place'
-}
-
-export type BeneficiaryLine = TypedLine | OptionLine | DayLine | PickerLine
-
-const always = () => true
 const isPerson = ({ hOw }: Beneficiary) => hOw === 'show'
-const aCenturyAgo = (today: string) => addYears(today, -100)
 const unlessRead = (hint: string) => (entry: Beneficiary) => (entry.idTypeP === '身份证' ? filledByIdCard : hint)
 
-const lines: BeneficiaryLine[] = [
-  {
-    title: '与被保人关系',
-    field: 'relaToInsuredP',
-    hint: '请选择受益人与被保人关系',
-    isAsked: always,
-    options: relationsOf,
-    choose: rules.chooseRelation,
-  },
-  { title: '姓名', field: 'name', hint: '请输入受益人姓名', help: 'idCard' },
-  { title: '证件类型', field: 'idTypeP', hint: '请选择证件类型', options: idTypesOf, choose: rules.chooseIdType },
-  { title: '证件号', field: 'idNo', hint: '请输入受益人证件号', enter: rules.enterIdNumber },
-  {
-    title: '性别',
-    field: 'sexP',
-    hint: unlessRead('请选择'),
-    isLocked: rules.isReadFromNumber,
-    options: () => sexes,
-    choose: rules.chooseSex,
-  },
-  {
-    title: '出生日期',
-    field: 'birthday',
-    hint: unlessRead('请选择出生日期'),
-    isLocked: rules.isReadFromNumber,
-    earliest: aCenturyAgo,
-  },
-  {
-    title: '证件起始日期',
-    field: 'idStartDate',
-    hint: '请选择日期',
-    isAsked: (entry, insurer) => isPerson(entry) && Boolean(insurerRule(insurer).asksIdStart),
-    earliest: aCenturyAgo,
-  },
-  {
-    title: '证件有效期',
-    field: 'idExpDate',
-    hint: '请选择日期',
-    help: 'longTerm',
-    isAsked: (entry) => isPerson(entry) && entry.showIdExp !== false,
-    isLocked: rules.isIdEndFixed,
-    earliest: (today) => addDays(today, 1),
-    faultOf: rules.idEndFault,
-  },
-  {
-    title: '国籍',
-    field: 'nationalityP',
-    hint: '请选择国籍',
-    options: nationalitiesOf,
-    choose: rules.chooseNationality,
-  },
-  { title: '受益人职业', field: 'enrichJobP', hint: '请选择受益人职业', picker: 'occupation' },
-  { title: '受益比例', field: 'lot', hint: '如:10,受益10%', isAsked: always, keyboard: 'decimal' },
-  {
-    title: '受益人顺序',
-    field: 'grede',
-    hint: '1',
-    isAsked: always,
-    options: () => orders,
-    choose: (entry, { code }) => (entry.grede = Number(code)),
-  },
-  { title: '手机号', field: 'phone', hint: '请输入受益人手机号', help: 'sameAsApplicant', keyboard: 'tel' },
-  { title: '邮政编码', field: 'zipCode', hint: '请输入受益人邮政编码', help: 'sameAsApplicant', keyboard: 'numeric' },
-  { title: '联系地址', field: 'contactAddress', hint: '请选择联系地址', picker: 'place' },
-  { title: '详细地址', field: 'area', hint: '请输入受益人地址', help: 'sameAsApplicant' },
-]
-
 /** What is asked of a beneficiary; of the applicant only what he gets. */
-export const linesOf = (entry: Beneficiary, insurer: Code) =>
-  lines.filter(({ isAsked = isPerson }) => isAsked(entry, insurer))
+export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Beneficiary>[] {
+  const { id: productId, insOrganCodeId: insurer } = form.productInfo
+  const [relations, idTypes, nationalities] = [relationsOf(insurer), idTypesOf(insurer), nationalitiesOf(insurer)]
+  const personOf = (entry: Beneficiary) => ({ entry, idTypes })
+
+  const likeApplicant = (field: keyof Beneficiary): Help<Beneficiary>[] => [
+    { text: '同投保人', run: (entry) => rules.copyFromApplicant(entry, field, form) },
+  ]
+
+  function makeIdLasting(entry: Beneficiary) {
+    const refusal = rules.makeIdLasting(entry)
+    if (refusal) showNotice(refusal)
+  }
+
+  async function enterIdEnd(entry: Beneficiary, day: string) {
+    entry.idExpDate = day
+    const fault = rules.idEndFault(entry, insurer)
+    if (!fault) return
+    await tell(fault.text)
+    entry[fault.emptied] = ''
+  }
+
+  const ofPersons: Line<Beneficiary>[] = [
+    {
+      title: '姓名',
+      field: 'name',
+      hint: '请输入受益人姓名',
+      helps: [
+        { text: '选择客户', run: (entry) => page.chooseCustomer(personOf(entry)) },
+        { text: 'camera', run: (entry) => page.readIdCard(personOf(entry)) },
+      ],
+    },
+    {
+      title: '证件类型',
+      kind: 'choice',
+      field: 'idTypeP',
+      hint: '请选择证件类型',
+      options: () => idTypes,
+      choose: (entry, position) => rules.chooseIdType(entry, idTypes[position], insurer),
+    },
+    {
+      title: '证件号',
+      field: 'idNo',
+      hint: '请输入受益人证件号',
+      capitals: true,
+      isInvalid: ({ isWarn }) => isWarn,
+      enter: (entry, text) => rules.enterIdNumber(entry, text, insurer),
+    },
+    {
+      title: '性别',
+      kind: 'choice',
+      field: 'sexP',
+      hint: unlessRead('请选择'),
+      isFixed: rules.isReadFromNumber,
+      options: () => sexes,
+      choose: (entry, position) => rules.chooseSex(entry, sexes[position]),
+    },
+    {
+      title: '出生日期',
+      kind: 'day',
+      field: 'birthday',
+      hint: unlessRead('请选择出生日期'),
+      isFixed: rules.isReadFromNumber,
+      days: () => birthdays(),
+    },
+    {
+      title: '证件起始日期',
+      kind: 'day',
+      field: 'idStartDate',
+      hint: '请选择日期',
+      isAsked: () => Boolean(insurerRule(insurer).asksIdStart),
+      days: () => ({ earliest: addYears(todayText(), -100) }),
+    },
+    {
+      title: '证件有效期',
+      kind: 'day',
+      field: 'idExpDate',
+      shown: ({ idExpDate = '' }) => (idExpDate === forLife ? '长期' : idExpDate),
+      hint: '请选择日期',
+      helps: [{ text: '长期', run: makeIdLasting }],
+      isAsked: ({ showIdExp }) => showIdExp !== false,
+      isFixed: (entry) => rules.isIdEndFixed(entry, insurer),
+      days: () => ({ earliest: addDays(todayText(), 1) }),
+      enter: enterIdEnd,
+    },
+    {
+      title: '国籍',
+      kind: 'choice',
+      field: 'nationalityP',
+      hint: '请选择国籍',
+      options: () => nationalities,
+      choose: (entry, position) => rules.chooseNationality(entry, nationalities[position]),
+    },
+    {
+      title: '受益人职业',
+      kind: 'occupation',
+      field: 'enrichJobP',
+      hint: '请选择受益人职业',
+      productId,
+      choose: chooseBeneficiaryOccupation,
+    },
+  ]
+
+  const contact: Line<Beneficiary>[] = [
+    { title: '手机号', field: 'phone', hint: '请输入受益人手机号', helps: likeApplicant('phone'), keyboard: 'tel' },
+    {
+      title: '邮政编码',
+      field: 'zipCode',
+      hint: '请输入受益人邮政编码',
+      helps: likeApplicant('zipCode'),
+      keyboard: 'numeric',
+    },
+    {
+      title: '联系地址',
+      kind: 'place',
+      field: 'contactAddress',
+      hint: '请选择联系地址',
+      areas: page.homeRegions,
+      choose(entry, levels) {
+        entry.contactAddress = levels.map(({ name }) => name).join('-')
+        entry.addressP = placeValue(levels)
+      },
+    },
+    { title: '详细地址', field: 'area', hint: '请输入受益人地址', helps: likeApplicant('area') },
+  ]
+
+  const whenPerson = (line: Line<Beneficiary>): Line<Beneficiary> => ({
+    ...line,
+    isAsked: (entry) => isPerson(entry) && (line.isAsked?.(entry) ?? true),
+  })
+
+  return [
+    {
+      title: '与被保人关系',
+      kind: 'choice',
+      field: 'relaToInsuredP',
+      hint: '请选择受益人与被保人关系',
+      options: () => relations,
+      choose: (entry, position) => rules.chooseRelation(entry, relations[position], insurer),
+    },
+    ...ofPersons.map(whenPerson),
+    { title: '受益比例', field: 'lot', hint: '如:10,受益10%', keyboard: 'decimal' },
+    {
+      title: '受益人顺序',
+      kind: 'choice',
+      field: 'grede',
+      hint: '1',
+      options: () => orders,
+      choose: (entry, position) => (entry.grede = Number(orders[position].code)),
+    },
+    ...contact.map(whenPerson),
+  ]
+}

@@ -1,3 +1,4 @@
+import type { Keyboard } from '@/components/rows/line'
 import type { Code } from '@/domain/codes'
 import { forLife } from '@/domain/application/dates'
 import { behaves, behaviour, control, isKind, type InsureItem } from '@/domain/application/items'
@@ -5,17 +6,9 @@ import { nameOf } from '@/domain/application/values'
 import { insurerRule } from '@/insurers'
 
 /** What helps to fill in a field. */
-export type Help = 'sameAsApplicant' | 'sameAsFirst' | 'idCard' | 'bankCard' | 'longTerm'
+export type HelpKind = 'sameAsApplicant' | 'sameAsFirst' | 'idCard' | 'bankCard' | 'longTerm'
 
-export const helpTexts: Record<Help, string> = {
-  sameAsApplicant: '同投保人',
-  sameAsFirst: '同首期',
-  idCard: 'camera',
-  bankCard: 'camera',
-  longTerm: '长期',
-}
-
-const helps: Record<string, Help> = {
+const helps: Record<string, HelpKind> = {
   insuredAddress: 'sameAsApplicant',
   insuredMobile: 'sameAsApplicant',
   appntName: 'idCard',
@@ -28,7 +21,7 @@ const helps: Record<string, Help> = {
 export const noteOf = ({ label }: InsureItem, insurer: Code) =>
   label === 'selfFlag' ? insurerRule(insurer).ownSales : undefined
 
-export function helpOf(item: InsureItem, insurer: Code): Help | undefined {
+export function helpOf(item: InsureItem, insurer: Code): HelpKind | undefined {
   if (isKind(item, control.date) && behaves(item, behaviour.longTerm)) return 'longTerm'
   if (item.label === 'secBankCode' && insurerRule(insurer).copiesBank) return 'sameAsFirst'
   return helps[item.label]
@@ -41,7 +34,7 @@ export function shownValue(item: InsureItem) {
   return item.defValue
 }
 
-const keyboards: Record<string, 'numeric' | 'decimal' | 'tel' | 'email'> = {
+const keyboards: Record<string, Keyboard> = {
   1: 'numeric',
   4: 'numeric',
   8: 'email',
@@ -50,7 +43,7 @@ const keyboards: Record<string, 'numeric' | 'decimal' | 'tel' | 'email'> = {
 }
 
 /** By what the field accepts; amounts and measures have no format of their own. */
-export function keyboardOf({ label, limitType }: InsureItem) {
+export function keyboardOf({ label, limitType }: InsureItem): Keyboard {
   if (/(Stature|Weight|Salary)$/.test(label)) return 'decimal'
   if (/(accNo|AccNo)$/.test(label)) return 'numeric'
   return keyboards[String(limitType ?? '')] ?? 'text'

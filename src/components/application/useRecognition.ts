@@ -1,4 +1,5 @@
 import { prodSarverIP } from '@/config'
+import type { Client } from '@/domain/client'
 import { sameCode } from '@/domain/codes'
 import type { InsureForm } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
@@ -6,6 +7,7 @@ import type { Person } from '@/domain/application/personData'
 import {
   cardKinds,
   fillFromCard,
+  fillFromClient,
   readableCards,
   registerFault,
   type CardKind,
@@ -17,10 +19,14 @@ import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
 import { useSheet } from './useSheet'
 
-/** Fills the form from pictures of cards. `filled` is called when the applicant or the insured has new data. */
+/**
+ * Fills the form from pictures of cards, and from customers whom the agent has saved. `filled` is called when the
+ * applicant or the insured has new data.
+ */
 export function useRecognition(page: Page, form: InsureForm, filled: () => void) {
   /** Asks what the picture will show. */
   const sheet = useSheet<CardKind[], number>()
+  const customers = useSheet<Person, Client>()
 
   /** Gives what the service has read from the picture. */
   async function read<Reading>(service: string, path: string, query?: Record<string, string>) {
@@ -50,6 +56,13 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     })
   }
 
+  async function chooseCustomer(person: Person) {
+    const customer = await customers.open(person)
+    if (!customer) return
+    fillFromClient(form, person, customer)
+    if (typeof person === 'string') filled()
+  }
+
   function readBankCard(item: InsureItem) {
     takePicture(async (path) => {
       const reading = await read<{ cardNumber?: string }>('readBankCard', path)
@@ -59,7 +72,7 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     })
   }
 
-  return { sheet, readIdCard, readBankCard }
+  return { sheet, customers, readIdCard, chooseCustomer, readBankCard }
 }
 
 const takePicture = (use: (path: string) => void) =>

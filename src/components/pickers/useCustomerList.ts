@@ -3,21 +3,31 @@ import { prodSarverIP } from '@/config'
 import type { Client } from '@/domain/client'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 
-/** The agent's saved customers whose id number holds the text; without a text all of them. */
+/** The agent's saved customers whose id number holds the text; without a text all of them. Only the newest search counts. */
 export function useCustomerList() {
   const text = ref('')
-  const customers = shallowRef<Client[]>()
+  const customers = shallowRef<Client[]>([])
+  const state = ref<'searching' | 'failed' | 'found'>('searching')
   let latest = 0
 
-  /** Without a reply the list stays as it is. */
   async function search() {
     const current = ++latest
+    const isNewest = () => current === latest
+    state.value = 'searching'
     const address = prodSarverIP + '/api/clientInfo/likeCarIdByClient'
     const call = $http.post<Envelope<Client[]>>(address, { clientCard: text.value }, formBody)
-    const reply = await succeeded(call.catch((error) => console.error('customers', error)))
-    if (reply && current === latest) customers.value = reply.data ?? []
+    const newest = call.then(
+      (result) => (isNewest() ? result : undefined),
+      (failure) => {
+        if (isNewest()) throw failure
+      },
+    )
+    const reply = await succeeded(newest)
+    if (!isNewest()) return
+    state.value = reply ? 'found' : 'failed'
+    customers.value = reply?.data ?? []
   }
 
   search()
-  return { text, customers, search }
+  return { text, customers, state, search }
 }

@@ -72,10 +72,6 @@ export interface InsureItem extends ServedItem {
   isWarn: boolean
   isDisable: boolean
   beneficiaryList: Beneficiary[]
-  /** The three parts of the hint above option cards. */
-  points1?: string
-  points2?: string
-  points3?: string
 }
 
 /** A section of the form: the items with one caption. */
@@ -135,9 +131,6 @@ function buildItem(served: ServedItem, index: number, { insuredId }: Circumstanc
     isWarn: false,
     isDisable: false,
     beneficiaryList: [],
-  }
-  if (isKind(item, control.cards)) {
-    ;[item.points1 = '', item.points2 = '', item.points3 = ''] = (item.points ?? '').split('*&')
   }
   if (item.label === 'appntNationality' && !value) Object.assign(item, { defValue: '中国', subValue: '中国:37' })
   return item

@@ -2,10 +2,9 @@ import { insurerRule } from '@/insurers'
 import { insurerForm } from '@/insurers/forms'
 import { todayText } from '../age'
 import type { OccupationEntry } from '../occupations'
-import { choose, chooseAt, chosenOption, parametersOf } from '../trial/choices'
-import { classParameters } from '../trial/occupation'
+import { choose, chooseAt, parametersOf } from '../trial/choices'
 import { isTaken, ridersOf } from '../trial/panel'
-import { parameterType, type Product, type RiskItem, type RiskParameter } from '../trial/product'
+import { parameterType, type RiskItem, type RiskParameter } from '../trial/product'
 import type { Beneficiary } from './beneficiaries'
 import { empty, fill, type FormStep } from './edit'
 import { applicantSection, insuredSection, sectionOf, type InsureForm } from './form'
@@ -133,9 +132,3 @@ function positionOf({ optionList }: RiskParameter, digit: string) {
   const numeral = '零一二三四五六七八九'[Number(digit)]
   return optionList.findLastIndex(({ name }) => isIn(name, digit, numeral))
 }
-
-/** Changes with the class that is chosen in the trial panel: the occupations are to be asked for anew then. */
-export const chosenClass = (product: Product) =>
-  classParameters(product)
-    .map((parameter) => chosenOption(parameter)?.name)
-    .join()

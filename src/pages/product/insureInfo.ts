@@ -22,7 +22,6 @@ import { hideBoard } from '@/platform/keyboard'
 import { noticeAnswers, openingOf, webNoticeAnswers } from './insureInfo/opening'
 import { requestBanks, requestCareers, requestDetail, requestItems } from './insureInfo/requests'
 import { useFields } from './insureInfo/useFields'
-import { usePickers } from './insureInfo/usePickers'
 import { usePremium } from './insureInfo/usePremium'
 import { useRegions } from './insureInfo/useRegions'
 import { useSubmission } from './insureInfo/useSubmission'
@@ -40,8 +39,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   const agreements = useAgreements(() => product)
   const recognition = useRecognition(page, form, followCard)
   const regions = useRegions(page, product)
-  const pickers = usePickers()
-  const fields = useFields(page, form, { pickers, regions, recognition, renewing, follow })
+  const fields = useFields(form, { regions, recognition, renewing, follow })
   const submission = useSubmission(page, {
     form,
     consent: agreements.consent,
@@ -167,7 +165,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     premium,
     agreements,
     recognition,
-    pickers,
     fields,
     submission,
     panelEvents,

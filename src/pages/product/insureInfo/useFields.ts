@@ -1,32 +1,19 @@
-import type { Help } from '@/components/application/itemFeatures'
+import { helpOf, keyboardOf, noteOf, shownValue, type HelpKind } from '@/components/application/itemFeatures'
+import type { PageHelp } from '@/components/application/beneficiaryLines'
 import type { useRecognition } from '@/components/application/useRecognition'
-import { requestOccupations } from '@/components/occupation/useOccupationPicker'
-import type { Beneficiary } from '@/domain/application/beneficiaries'
-import { idTypesOf } from '@/domain/application/beneficiaryLists'
+import { birthdays } from '@/components/rows/days'
+import type { Help, Line } from '@/components/rows/line'
 import { choose, choosePlace } from '@/domain/application/choices'
-import { dateLimits, enterDate, enterForLife, forLife } from '@/domain/application/dates'
-import type { FormStep } from '@/domain/application/edit'
+import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
+import { subjectOf, type FormStep } from '@/domain/application/edit'
 import { enterText } from '@/domain/application/fields'
-import type { InsureForm } from '@/domain/application/form'
-import { behaves, behaviour, control, type InsureItem } from '@/domain/application/items'
-import {
-  chooseBeneficiaryOccupation,
-  chooseOccupation,
-  chosenClass,
-  presetOccupation,
-} from '@/domain/application/occupation'
-import { placeValue } from '@/domain/application/values'
-import { foundOccupations } from '@/domain/occupations'
-import { succeeded } from '@/http'
-import { showNotice } from '@/notices'
-import type { Page } from '@/page'
-import { hideBoard } from '@/platform/keyboard'
+import { applicantSection, insuredIsApplicant, insuredSection, type InsureForm } from '@/domain/application/form'
+import { behaves, behaviour, control, type FormModule, type InsureItem } from '@/domain/application/items'
+import { chooseOccupation, presetOccupation } from '@/domain/application/occupation'
 import { copyFirstAccount, copyFromApplicant } from './copies'
-import type { usePickers } from './usePickers'
 import type { useRegions } from './useRegions'
 
 interface Tools {
-  pickers: ReturnType<typeof usePickers>
   regions: ReturnType<typeof useRegions>
   recognition: ReturnType<typeof useRecognition>
   /** The riders that the trial panel counts as taken for the renewal. */
@@ -35,97 +22,88 @@ interface Tools {
 }
 
 /** How the agent answers the fields of the form. */
-export function useFields(page: Page, form: InsureForm, { pickers, regions, recognition, renewing, follow }: Tools) {
+export function useFields(form: InsureForm, { regions, recognition, renewing, follow }: Tools) {
+  const { readIdCard, readBankCard, chooseCustomer } = recognition
   const enter = (item: InsureItem, text: string) => follow(enterText(form, item, text))
   const pick = (item: InsureItem, position: number) => follow(choose(form, item, position))
 
-  async function openOptions(item: InsureItem) {
-    const names = item.optValues.map(({ name }) => name)
-    const position = await pickers.options.open({ title: item.name, names, chosen: item.selIndex })
-    // The same answer again must not empty what depends on it.
-    const isNew = position !== item.selIndex || !item.subValue
-    if (position !== undefined && isNew) pick(item, position)
+  const helps: Record<HelpKind, Help<InsureItem>> = {
+    sameAsApplicant: { text: '同投保人', run: (item) => copyFromApplicant(form, item) },
+    sameAsFirst: { text: '同首期', run: () => copyFirstAccount(form) },
+    idCard: { text: 'camera', run: ({ label }) => readIdCard(label.startsWith('appnt') ? 'appnt' : 'insured') },
+    bankCard: { text: 'camera', run: readBankCard },
+    longTerm: { text: '长期', run: (item) => follow(enterForLife(form, item)) },
   }
 
-  async function openDays(item: InsureItem) {
-    const day = item.subValue === forLife ? undefined : item.subValue
-    const picked = await pickers.days.open({ title: item.name, day, ...dateLimits(item) })
-    if (picked) follow(enterDate(form, item, picked))
+  /** What all kinds of fields have. */
+  function commonOf(item: InsureItem) {
+    const { insOrganCodeId: insurer } = form.productInfo
+    const help = helpOf(item, insurer)
+    return {
+      title: item.name,
+      field: 'defValue' as const,
+      shown: shownValue,
+      hint: ({ points }: InsureItem) => points,
+      note: noteOf(item, insurer),
+      required: Boolean(item.isRequired),
+      helps: help && [helps[help]],
+      isFixed: ({ isDisable }: InsureItem) => isDisable,
+    }
   }
 
-  async function openPlaces(item: InsureItem) {
-    const areas = await regions.regionsOf(behaves(item, behaviour.bankRegion))
-    const levels = await pickers.places.open({ areas })
-    if (levels) choosePlace(item, levels)
+  const daysOf = (item: InsureItem) =>
+    subjectOf(item) === 'Birthday' ? birthdays(form.productInfo.birthday) : dateLimits(item)
+
+  function lineFor(item: InsureItem): Line<InsureItem> {
+    const common = commonOf(item)
+    const choice = { ...common, options: ({ optValues }: InsureItem) => optValues, choose: pick }
+    switch (Number(item.dataType)) {
+      case control.choice:
+      case control.dropDown:
+        return { ...choice, kind: 'choice' }
+      case control.cards:
+        return { ...choice, kind: 'cards' }
+      case control.multipleChoice:
+        // Several answers at once are shown only.
+        return { ...choice, kind: 'choice', isFixed: () => true }
+      case control.date:
+        return { ...common, kind: 'day', days: daysOf, enter: (item, day) => follow(enterDate(form, item, day)) }
+      case control.place: {
+        const areas = () => regions.regionsOf(behaves(item, behaviour.bankRegion))
+        return { ...common, kind: 'place', areas, choose: choosePlace }
+      }
+      case control.occupation:
+        return {
+          ...common,
+          kind: 'occupation',
+          productId: form.productInfo.id,
+          preset: (item) => presetOccupation(form, item),
+          choose: (item, occupation) => follow(chooseOccupation(form, renewing(), item, occupation)),
+        }
+      default: {
+        const isIdNumber = behaves(item, 1) || behaves(item, 2)
+        return { ...common, keyboard: keyboardOf(item), capitals: isIdNumber, isInvalid: ({ isWarn }) => isWarn, enter }
+      }
+    }
   }
 
-  const askOccupation = () =>
-    pickers.occupations.open({ productId: form.productInfo.id, classes: chosenClass(form.productInfo) })
+  /** Each is made once, so that its row is redrawn only when its answer changes. */
+  const lines = new WeakMap<InsureItem, Line<InsureItem>>()
 
-  async function findOccupation(name: string) {
-    const reply = await page.during(succeeded(requestOccupations(form.productInfo.id, name)))
-    const [found] = foundOccupations(reply?.data ?? [])
-    if (reply && !found) showNotice('暂无该职业')
-    return found
+  function lineOf(item: InsureItem) {
+    if (!lines.has(item)) lines.set(item, lineFor(item))
+    return lines.get(item)!
   }
 
-  async function openOccupations(item: InsureItem) {
-    const preset = presetOccupation(form, item)
-    const entry = await (preset ? findOccupation(preset) : askOccupation())
-    if (entry) follow(chooseOccupation(form, renewing(), item, entry))
+  /** What helps to fill in a whole section. */
+  function sectionHelp({ moduleName }: FormModule) {
+    if (moduleName === '续期缴费信息') return { text: '同首期', run: () => copyFirstAccount(form) }
+    if (moduleName === applicantSection) return { text: '选择客户', run: () => chooseCustomer('appnt') }
+    if (moduleName !== insuredSection || insuredIsApplicant(form)) return undefined
+    return { text: '选择客户', run: () => chooseCustomer('insured') }
   }
 
-  /** A choice of several answers is shown only: nothing here changes it. */
-  const openers: Record<number, (item: InsureItem) => void> = {
-    [control.choice]: openOptions,
-    [control.dropDown]: openOptions,
-    [control.date]: openDays,
-    [control.place]: openPlaces,
-    [control.occupation]: openOccupations,
-  }
+  const pageHelp: PageHelp = { homeRegions: () => regions.regionsOf(false), readIdCard, chooseCustomer }
 
-  /** The text of a field that still has the keyboard counts first. */
-  function open(item: InsureItem) {
-    hideBoard()
-    openers[Number(item.dataType)]?.(item)
-  }
-
-  function copyAccount() {
-    hideBoard()
-    copyFirstAccount(form)
-  }
-
-  const helps: Record<Help, (item: InsureItem) => void> = {
-    sameAsApplicant: (item) => copyFromApplicant(form, item),
-    sameAsFirst: copyAccount,
-    idCard: ({ label }) => recognition.readIdCard(label.startsWith('appnt') ? 'appnt' : 'insured'),
-    bankCard: recognition.readBankCard,
-    longTerm: (item) => follow(enterForLife(form, item)),
-  }
-
-  function help(item: InsureItem, kind: Help) {
-    hideBoard()
-    helps[kind](item)
-  }
-
-  /** What a beneficiary's lines need of the page. */
-  const beneficiaryEvents = {
-    async occupation(entry: Beneficiary) {
-      const found = await askOccupation()
-      if (found) chooseBeneficiaryOccupation(entry, found)
-    },
-
-    async place(entry: Beneficiary) {
-      const levels = await pickers.places.open({ areas: await regions.regionsOf(false) })
-      if (!levels) return
-      entry.contactAddress = levels.map(({ name }) => name).join('-')
-      entry.addressP = placeValue(levels)
-    },
-
-    idCard(entry: Beneficiary) {
-      recognition.readIdCard({ entry, idTypes: idTypesOf(form.productInfo.insOrganCodeId) })
-    },
-  }
-
-  return { enter, pick, open, help, copyAccount, beneficiaryEvents }
+  return { enter, pick, lineOf, sectionHelp, pageHelp }
 }

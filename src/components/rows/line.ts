@@ -1,0 +1,92 @@
+import type { Level } from '@/domain/application/values'
+import type { OccupationEntry } from '@/domain/occupations'
+import type { Region } from '@/domain/regions'
+import type { Days } from './days'
+
+/**
+ * A line of a form, as data: what is asked of an entry, and what an answer does to it. What can change while the form
+ * is open is told by functions of the entry, which the line's own row calls: a change redraws the rows that show it.
+ */
+export type Line<Entry> = Common<Entry> &
+  (TextLine<Entry> | ChoiceLine<Entry> | CardsLine<Entry> | DayLine<Entry> | PlaceLine<Entry> | OccupationLine<Entry>)
+
+interface Common<Entry> {
+  title: string
+  /** Where the entry keeps the answer. */
+  field: keyof Entry
+  /** The answer as it is shown, unless that is how it is kept. */
+  shown?: (entry: Entry) => string
+  /** Stands in the place of a missing answer. */
+  hint?: string | ((entry: Entry) => string | undefined)
+  /** Stands below. */
+  note?: string
+  required?: boolean
+  helps?: Help<Entry>[]
+  isAsked?: (entry: Entry) => boolean
+  /** Shown, but not changed here. */
+  isFixed?: (entry: Entry) => boolean
+}
+
+/** A button at the end of a line that answers it in another way: a word, or "camera". */
+export interface Help<Entry> {
+  text: string
+  run: (entry: Entry) => void
+}
+
+interface TextLine<Entry> {
+  kind?: 'text'
+  keyboard?: Keyboard
+  /** Letters of ids are capitals. */
+  capitals?: boolean
+  isInvalid?: (entry: Entry) => boolean | undefined
+  /** Without it the text is kept as it is. */
+  enter?: (entry: Entry, text: string) => void
+}
+
+export type Keyboard = 'text' | 'numeric' | 'decimal' | 'tel' | 'email'
+
+/** One of several options. */
+interface ChoiceLine<Entry> {
+  kind: 'choice'
+  options: (entry: Entry) => readonly Option[]
+  choose: (entry: Entry, position: number) => void
+}
+
+/** The options are cards that tell what each means. */
+interface CardsLine<Entry> extends Omit<ChoiceLine<Entry>, 'kind'> {
+  kind: 'cards'
+}
+
+export interface Option {
+  name: string
+  tip?: string
+}
+
+interface DayLine<Entry> {
+  kind: 'day'
+  days: (entry: Entry) => Days
+  /** Without it the day is kept as it is. */
+  enter?: (entry: Entry, day: string) => void
+}
+
+interface PlaceLine<Entry> {
+  kind: 'place'
+  /** The tree of places, from the provinces down. */
+  areas: () => Promise<Region[]>
+  choose: (entry: Entry, levels: Level[]) => void
+}
+
+interface OccupationLine<Entry> {
+  kind: 'occupation'
+  /** Whose occupations are offered. */
+  productId: string
+  /** The only occupation that this entry can have. */
+  preset?: (entry: Entry) => string | undefined
+  choose: (entry: Entry, occupation: OccupationEntry) => void
+}
+
+/** Takes over what was typed, or the day that was picked. */
+export function enter<Entry extends object>(line: Line<Entry>, entry: Entry, answer: string) {
+  if ('enter' in line && line.enter) line.enter(entry, answer)
+  else Object.assign(entry, { [line.field]: answer })
+}
