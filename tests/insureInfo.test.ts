@@ -11,7 +11,7 @@ import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { $http, formBody } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices, tell } from '@/notices'
+import { notices } from '@/notices'
 import { pageKey } from '@/page'
 import { loginPage } from '@/routes'
 import { useInsureInfo } from '@/pages/product/insureInfo'
@@ -241,55 +241,16 @@ describe('"下一步"', () => {
   })
 })
 
-describe('a picker', () => {
-  test('that is cancelled leaves nothing to the next field', async () => {
-    await handOver()
-    const { fields, find, pickers } = await open()
-    const [idType, married] = [find('appntIdType'), find('appntMaritalStatus')]
-    const before = idType.subValue
-    fields.open(idType)
-    pickers.options.close()
-    fields.open(idType)
-    fields.open(married)
-    pickers.options.close(1)
-    await tell('later')
-    expect([idType.subValue, married.subValue]).toEqual([before, '已婚:1'])
-  })
-
-  test('changes nothing when the same answer is given again', async () => {
-    await handOver()
-    const { fields, find, pickers } = await open()
-    fields.enter(find('appntIdNo'), idNumber)
-    for (const [position, kept] of [
-      [0, idNumber],
-      [1, ''],
-    ] as const) {
-      fields.open(find('appntIdType'))
-      pickers.options.close(position)
-      await nextTick()
-      expect(find('appntIdNo').subValue).toBe(kept)
-    }
-  })
-
-  test('of places opens without a list as well, and asks for it again', async () => {
-    await handOver()
-    const answered = vi.mocked(fetch).getMockImplementation()!
-    vi.mocked(fetch).mockImplementation((address, init) =>
-      String(address).endsWith('selectArea') ? Promise.reject(new TypeError('offline')) : answered(address, init),
-    )
-    const { fields, find, pickers } = await open()
-    const opened = async () => {
-      fields.open(find('appntArea'))
-      await vi.waitFor(() => expect(pickers.places.shown.value).toBe(true))
-      const found = pickers.places.question.value!.areas.length
-      pickers.places.close()
-      await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
-      return found
-    }
-    expect(await opened()).toBe(0)
-    vi.mocked(fetch).mockImplementation(answered)
-    expect(await opened()).toBeGreaterThan(0)
-  })
+test('places that could not be had are asked for again', async () => {
+  await handOver()
+  const answered = vi.mocked(fetch).getMockImplementation()!
+  vi.mocked(fetch).mockImplementation((address, init) =>
+    String(address).endsWith('selectArea') ? Promise.reject(new TypeError('offline')) : answered(address, init),
+  )
+  const { fields } = await open()
+  expect(await fields.pageHelp.homeRegions()).toEqual([])
+  vi.mocked(fetch).mockImplementation(answered)
+  expect(await fields.pageHelp.homeRegions()).not.toEqual([])
 })
 
 test('the banks of the last chosen way to pay are offered, whichever reply is the slower', async () => {
@@ -384,7 +345,7 @@ test('the text before the form can be closed after three seconds on screen', asy
 test('a text counts once its field is left, and goes when it is refused', async () => {
   const left = vi.fn()
   const root = mount(TextRow, { title: '年收入', text: '', onLeave: left })
-  const input = root.querySelector('input')!
+  const input = root.querySelector('textarea')!
   input.value = ' 二十 '
   input.dispatchEvent(new Event('input'))
   expect(left).not.toHaveBeenCalled()

@@ -75,7 +75,7 @@ describe('the pickers of three levels', () => {
   ])('a place can end at %s: %j %s', async (_, names, complete) => {
     const { state, pick, tap } = mount(AreaPicker, { areas })
     await tap(...names, '确定')
-    expect(state.show).toBe(false)
+    expect(state.show).toBe(!complete)
     expect(pick.mock.calls.map(([levels]) => levels.map(({ name }: Region) => name))).toEqual(complete ? [names] : [])
   })
 
@@ -117,17 +117,30 @@ describe('the saved customers', () => {
     expect(customers.value).toMatchObject([{ clientName: '张伟', clientBirthday: '1999-12-12' }])
   })
 
-  it('stay when a search is refused, which is told, or not answered, which is not', async () => {
-    const log = vi.spyOn(console, 'error').mockImplementation(() => {})
-    const { customers, search } = useCustomerList()
-    await vi.waitFor(() => expect(customers.value).toBeDefined())
-    const before = customers.value
-    vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
+  it.each([
+    ['refused', '服务拒绝了这次请求'],
+    ['offline', '网络连接失败，请检查网络'],
+  ] as const)('can be asked for again when the search is %s, which is told', async (how, told) => {
+    const { customers, state, search } = useCustomerList()
+    await vi.waitFor(() => expect(state.value).toBe('found'))
+    if (how === 'refused') demo.answer(path, 'refused', 1)
+    else vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
     await search()
-    expect([customers.value, notices.notice]).toEqual([before, ''])
-    expect(log).toHaveBeenCalledOnce()
-    demo.answer(path, 'refused', 1)
+    expect([customers.value, state.value, notices.notice]).toEqual([[], 'failed', told])
     await search()
-    expect([customers.value, notices.notice]).toEqual([before, '服务拒绝了这次请求'])
+    expect([customers.value.length > 2, state.value]).toEqual([true, 'found'])
+  })
+
+  it('are those of the newest search, however late an older one ends', async () => {
+    const { text, customers, state, search } = useCustomerList()
+    await vi.waitFor(() => expect(state.value).toBe('found'))
+    let fail = (_: Error) => {}
+    vi.mocked(fetch).mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+    const older = search()
+    text.value = '19991212'
+    await search()
+    fail(new TypeError('offline'))
+    await older
+    expect([customers.value.length, state.value, notices.notice]).toEqual([1, 'found', ''])
   })
 })

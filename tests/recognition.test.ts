@@ -138,6 +138,25 @@ describe('a saved customer', () => {
     fillFromClient(form, 'insured', { ...client, clientIdType })
     expect(find('insuredIdExpDate')).toMatchObject({ subValue: end, defValue: end, hOrw })
   })
+
+  it('who is chosen for the insured is priced, for a beneficiary is not', async () => {
+    const { form, find } = formWith()
+    const priced = vi.fn()
+    const { customers, chooseCustomer } = useRecognition(topPage.value!, form, priced)
+    const beneficiary = entryOf()
+    for (const [person, chosen, prices] of [
+      ['insured', { clientName: '李静' }, 1],
+      ['appnt', undefined, 1],
+      [beneficiary, { clientName: '王芳' }, 1],
+    ] as const) {
+      const done = chooseCustomer(person)
+      customers.close(chosen)
+      await done
+      expect(priced).toHaveBeenCalledTimes(prices)
+    }
+    expect([find('insuredName').subValue, find('appntName').subValue]).toEqual(['李静', ''])
+    expect(beneficiary.entry).toMatchObject({ name: '王芳' })
+  })
 })
 
 describe('a picture', () => {

@@ -97,3 +97,13 @@ test('an application is filled in, priced and taken on', async ({ phone }) => {
   await page(phone).getByRole('button', { name: '下一步' }).tap()
   await phone.locator('[data-route^="/pages/inform/"]').waitFor()
 })
+
+test('a saved customer fills in the applicant and is priced', async ({ phone }) => {
+  await openForm(phone)
+  const first = await premium(phone).innerText()
+  await page(phone).getByRole('button', { name: '选择客户' }).tap()
+  await phone.getByRole('dialog').getByText('370202199912120135').tap()
+  await expect.poll(() => field(phone, '姓名').inputValue()).toBe('张伟')
+  expect(await field(phone, '出生日期').innerText()).toBe('1999-12-12')
+  await expect.poll(() => premium(phone).innerText()).not.toBe(first)
+})
