@@ -5,7 +5,7 @@ import { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { prodSarverIP } from '@/config'
 import { fieldOf, itemsOf, valueOf, type InsureForm } from '@/domain/application/form'
 import { chooseOption, fill } from '@/domain/application/edit'
-import { control, isKind } from '@/domain/application/items'
+import { control, isKind, type InsureItem } from '@/domain/application/items'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
@@ -15,6 +15,7 @@ import { notices } from '@/notices'
 import { pageKey } from '@/page'
 import { loginPage } from '@/routes'
 import { useInsureInfo } from '@/pages/product/insureInfo'
+import InsureInfo from '@/pages/product/insureInfo.vue'
 import { copyFirstAccount, copyFromApplicant } from '@/pages/product/insureInfo/copies'
 import EntryConfirmation from '@/pages/product/insureInfo/EntryConfirmation.vue'
 import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/opening'
@@ -24,6 +25,13 @@ import { formWith, insured, policy } from './insureForm'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+
+const drawn = vi.hoisted((): string[] => [])
+vi.mock('@/components/application/itemFeatures', async (original) => {
+  const features = await original<typeof import('@/components/application/itemFeatures')>()
+  const shownValue = (item: InsureItem) => (drawn.push(item.label), features.shownValue(item))
+  return { ...features, shownValue }
+})
 
 const route = '/pages/product/insureInfo'
 const illness = '804abbf52a18408d8ea631a0a6552af1'
@@ -354,4 +362,24 @@ test('a text counts once its field is left, and goes when it is refused', async 
   expect([left.mock.calls, input.value]).toEqual([[['二十']], ''])
   input.dispatchEvent(new Event('blur'))
   expect(left).toHaveBeenCalledOnce()
+})
+
+test('an answer redraws its own row and those it calls for, among two hundred', async () => {
+  await handOver('17c58d896d784275856104c8819955a2')
+  document.body.innerHTML = '<div id="app"></div>'
+  navigateTo(route)
+  const root = mount(InsureInfo, {})
+  topPage.value!.begin()
+  const source = () => root.querySelector<HTMLElement>('[aria-label="收入来源"]')!
+  await vi.waitFor(() => expect(source()).not.toBeNull())
+  expect(new Set(drawn).size).toBeGreaterThan(150)
+
+  source().click()
+  await nextTick()
+  drawn.length = 0
+  const other = [...document.querySelectorAll<HTMLElement>('[role=option]')].at(-1)!
+  other.click()
+  await nextTick()
+  expect(source().textContent).toContain('其他')
+  expect(new Set(drawn)).toEqual(new Set(['appntIncome', 'appntIncomeNote']))
 })
