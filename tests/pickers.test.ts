@@ -134,7 +134,7 @@ describe('the saved customers', () => {
   it('are those of the newest search, however late an older one ends', async () => {
     const { text, customers, state, search } = useCustomerList()
     await vi.waitFor(() => expect(state.value).toBe('found'))
-    let fail = (_: Error) => {}
+    let fail!: (failure: Error) => void
     vi.mocked(fetch).mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
     const older = search()
     text.value = '19991212'
