@@ -1,5 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { dismissDialog } from './notices'
+import { dismissDialog, notices } from './notices'
 import { createPage, type Page, type PageRow, type Query } from './page'
 import { homePage, isTab } from './routes'
 
@@ -19,7 +19,15 @@ const openTabs = shallowReactive<Page[]>([])
 
 export const openPages = computed(() => [...new Set([...openTabs, ...stack])])
 export const topPage = computed(() => stack.at(-1))
-export const depth = () => stack.length
+
+/** How often back can be pressed before it leaves the app. */
+export function stepsBack() {
+  const page = topPage.value
+  if (!page) return 0
+  // A page that the stack was begun with leads to the home tab.
+  const pages = page.row.root ? 0 : Math.max(stack.length - 1, 1)
+  return pages + page.layers.length + Number(notices.asking)
+}
 
 /** Whether the agent still has the page before them: a late reply has no say elsewhere. */
 export const isOnTop = (page: Page) => topPage.value === page
@@ -118,10 +126,16 @@ export function navigateBack(levels = 1) {
 
 export const returnPreviousPage = () => navigateBack()
 
-/** The back button of the phone or the browser. False when it should leave the app. */
+/** The back button of the phone or the browser closes what was opened last. False when it should leave the app. */
 export function pressBack() {
+  if (dismissDialog()) return true
   const page = topPage.value
-  if (dismissDialog() || page?.onBackPress.run().includes(true)) return true
+  const layer = page?.layers.at(-1)
+  if (layer) {
+    layer.back()
+    return true
+  }
+  if (page?.onBackPress.run().includes(true)) return true
   if (!page || page.row.root) return false
   navigateBack()
   return true

@@ -1,7 +1,17 @@
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive, watch } from 'vue'
 
 /** What lies over every page: a short notice, an indicator that something is under way, and a dialog. */
-export const notices = shallowReactive({ notice: '', success: false, waiting: '', asking: false })
+export const notices = shallowReactive({
+  notice: '',
+  success: false,
+  waiting: '',
+  /** What the page on screen asks. Each page has its own questions, and they go with it: nobody answers them then. */
+  questions: [] as Asked[],
+  /** Whether a dialog is open. */
+  get asking() {
+    return open.value !== undefined
+  },
+})
 
 let fading: ReturnType<typeof setTimeout>
 
@@ -33,39 +43,61 @@ export interface Question {
   buttons?: [no: string, yes: string]
 }
 
-let questions: Promise<unknown> = Promise.resolve()
-let dismiss: (() => void) | undefined
+/** A question that waits for its answer. */
+export interface Asked {
+  question: Question
+  /** What the system's back action answers. */
+  back?: boolean
+  resolve: (answer: boolean) => void
+  reject: (error: unknown) => void
+}
 
-/** Asks in a dialog and gives the answer. Dialogs wait for one another. */
-export function ask(question: Question): Promise<boolean> {
-  const answer = questions.then(async () => {
-    const dismissed = new Promise<boolean>((resolve) => {
-      dismiss = () => question.cancel !== false && !question.buttons && resolve(false)
-    })
-    // Before the dialog's code is there: a second tap must not ask again.
-    notices.asking = true
-    try {
-      const { closeDialog, openDialog } = await import('./frame/dialog')
-      const answer = await Promise.race([openDialog(question), dismissed])
-      closeDialog()
-      return answer
-    } finally {
-      notices.asking = false
-      dismiss = undefined
-    }
-  })
-  questions = answer.catch(() => {})
-  return answer
+/** Those that stay whatever page is on screen. */
+const lasting = shallowReactive<Asked[]>([])
+
+const open = computed((): Asked | undefined => lasting[0] ?? notices.questions[0])
+
+function pose(question: Question, back?: boolean, questions = notices.questions) {
+  return new Promise<boolean>((resolve, reject) => questions.push({ question, back, resolve, reject }))
+}
+
+/** Takes the open question off its page. One that was left meanwhile stays without an answer. */
+function take(asked: Asked) {
+  if (asked === open.value) return (lasting.length ? lasting : notices.questions).shift()
+}
+
+let dialog: typeof import('./frame/dialog') | undefined
+
+async function draw(asked?: Asked) {
+  if (!asked) return dialog?.closeDialog()
+  try {
+    dialog ??= await import('./frame/dialog')
+    if (asked !== open.value) return
+    const answer = await dialog.openDialog(asked.question)
+    take(asked)?.resolve(answer)
+  } catch (error) {
+    take(asked)?.reject(error)
+  }
+}
+watch(open, draw, { flush: 'sync' })
+
+/**
+ * Asks in a dialog and gives the answer. The dialogs of a page wait for one another. When the agent leaves the page or
+ * is signed out, there is no answer: what waits for it never goes on. A question with `lasts` stays all the same.
+ */
+export function ask(question: Question, { lasts = false } = {}) {
+  const back = question.cancel === false || question.buttons ? undefined : false
+  return pose(question, back, lasts ? lasting : undefined)
 }
 
 /** Tells something that the agent has to acknowledge. */
 export async function tell(text: string, title?: string) {
-  await ask({ title, text, cancel: false })
+  await pose({ title, text, cancel: false }, true)
 }
 
-/** The system's back action answers an open dialog with no, if it may be answered so. False when none is open. */
+/** The system's back action answers an open dialog, if it may be answered so. False when none is open. */
 export function dismissDialog() {
-  const open = dismiss !== undefined
-  dismiss?.()
-  return open
+  const asked = open.value
+  if (asked?.back !== undefined) take(asked)?.resolve(asked.back)
+  return asked !== undefined
 }

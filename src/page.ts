@@ -1,5 +1,14 @@
-import { getCurrentScope, inject, onScopeDispose, reactive, type Component, type InjectionKey } from 'vue'
-import { hideWaiting, showWaiting } from './notices'
+import {
+  getCurrentScope,
+  inject,
+  onScopeDispose,
+  reactive,
+  shallowReactive,
+  shallowRef,
+  type Component,
+  type InjectionKey,
+} from 'vue'
+import { hideWaiting, notices, showWaiting, type Asked } from './notices'
 import { store } from './store'
 
 /** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
@@ -42,6 +51,12 @@ export function usePage() {
   return page
 }
 
+/** Something open over a page: a sheet, a menu, a card. Made by `useLayer`. */
+export interface Layer {
+  height: number
+  back: () => void
+}
+
 /** One step of a page's life. The page and its parts hang their work on it: `page.onShow(refresh)`. */
 function step<Args extends unknown[] = [], Result = unknown>() {
   type Work = (...args: Args) => Result
@@ -58,6 +73,7 @@ let opened = 0
 
 export function createPage(route: string, row: PageRow, query: Query) {
   const overlay = reactive({ oneloads: true, onePage: false })
+  const questions = shallowReactive<Asked[]>([])
   let loaded = false
   let visible = false
   let seen = false
@@ -73,6 +89,10 @@ export function createPage(route: string, row: PageRow, query: Query) {
     overlay,
     /** What pages above this one may call or change, by name. */
     offered: {} as Record<string, unknown>,
+    /** What is open over the page, the newest last. */
+    layers: shallowReactive<Layer[]>([]),
+    /** Where the layers are drawn. */
+    surface: shallowRef<string | HTMLElement>('#app'),
 
     onLoad: step<[Query]>(),
     onShow: step(),
@@ -86,7 +106,7 @@ export function createPage(route: string, row: PageRow, query: Query) {
     onBarButton: step<[index: number, kind: string]>(),
     onSearch: step<[text: string]>(),
     onSearchConfirm: step<[text: string]>(),
-    /** Whoever returns true keeps the page open. */
+    /** No layer is open over the page. Whoever returns true keeps it open. */
     onBackPress: step<[], boolean | void>(),
 
     offer(members: Record<string, unknown>) {
@@ -123,6 +143,7 @@ export function createPage(route: string, row: PageRow, query: Query) {
     },
     show() {
       visible = true
+      notices.questions = questions
       if (!loaded) return
       if (seen) overlay.oneloads = false
       seen = true

@@ -53,7 +53,8 @@ async function check() {
   if (!release) return false
   if (release.version === installed) return true
 
-  if (!release.wgtUrl && !(await ask({ title: '更新', text: '有新版本，确认更新？', cancel: !release.force }))) {
+  const question = { title: '更新', text: '有新版本，确认更新？', cancel: !release.force }
+  if (!release.wgtUrl && !(await ask(question, { lasts: true }))) {
     store.onceNotUpDate = true
     return true
   }

@@ -335,8 +335,9 @@ test('the text before the form can be closed after three seconds on screen', asy
   navigateTo(route)
   const page = topPage.value!
   page.begin()
-  const root = mount(EntryConfirmation, { html: '请阅读' })
-  const button = root.querySelector('button')!
+  document.body.innerHTML = '<div id="app"></div>'
+  mount(EntryConfirmation, { html: '请阅读' })
+  const button = document.querySelector('button')!
   const after = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(seconds * 1000)
     return [button.textContent!.trim(), button.disabled]

@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { useOccupationPicker } from '@/components/occupation/useOccupationPicker'
 import { useOccupationSearch } from '@/components/occupation/useOccupationSearch'
 import { classLabel, foundOccupations, isAccepted, type Occupation } from '@/domain/occupations'
-import { navigateTo, pressBack, topPage } from '@/navigator'
+import { navigateTo } from '@/navigator'
 import { notices } from '@/notices'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -73,22 +73,6 @@ describe('the drawer', () => {
     goUp()
     expect(names(level.value)).toEqual(['蔬菜'])
     expect(tapped.value).toBeUndefined()
-  })
-
-  it("follows the phone's back button: out of the search, up, away, then off the page", async () => {
-    const { shown, level, path, open, tap } = openPicker()
-    await open()
-    tap(level.value[0])
-    shown.value = 'search'
-    const seen = [1, 2, 3].map(() => (pressBack(), [shown.value, path.value.length]))
-    expect(seen).toEqual([
-      ['drawer', 1],
-      ['drawer', 0],
-      [undefined, 0],
-    ])
-    const page = topPage.value
-    pressBack()
-    expect(topPage.value).not.toBe(page)
   })
 })
 

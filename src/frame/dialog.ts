@@ -6,7 +6,7 @@ import type { Question } from '@/notices'
 export { closeDialog } from 'vant/es/dialog'
 
 export function openDialog({ title = '提示', text, cancel = true, plain, buttons = ['取消', '确定'] }: Question) {
-  const answer = showDialog({
+  const options = {
     title,
     message: text,
     showCancelButton: cancel,
@@ -14,8 +14,11 @@ export function openDialog({ title = '提示', text, cancel = true, plain, butto
     confirmButtonText: buttons[1],
     confirmButtonColor: plain ? '#000' : undefined,
     closeOnPopstate: false,
-  })
-  return answer.then(
+    teleport: '#app',
+    // Above every sheet, below the notices.
+    zIndex: 2800,
+  }
+  return showDialog(options).then(
     () => true,
     () => false,
   )

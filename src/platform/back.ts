@@ -1,6 +1,6 @@
 import { App } from '@capacitor/app'
 import { watch } from 'vue'
-import { depth, pressBack } from '@/navigator'
+import { pressBack, stepsBack } from '@/navigator'
 import { showNotice } from '@/notices'
 import { onPhone } from './system'
 
@@ -23,15 +23,15 @@ function stepBack(levels: number) {
 }
 
 /**
- * The browser's back button: the history is kept as deep as the page stack. A step back through it that
- * the stack did not ask for is a press of the button; below the first page the browser leaves by itself.
+ * The browser's back button: the history is kept as long as the way back through the layers and pages. A step
+ * through it that they did not ask for is a press of the button; below the first page the browser leaves by itself.
  */
 function followHistory() {
   const level = () => history.state?.level ?? 0
   let moving = false
 
   function follow() {
-    const missing = depth() - 1 - level()
+    const missing = stepsBack() - level()
     if (moving || missing === 0) return
     if (missing < 0) {
       moving = true
@@ -42,11 +42,11 @@ function followHistory() {
   }
 
   addEventListener('popstate', () => {
-    if (!moving && level() < depth() - 1) pressBack()
+    if (!moving && level() < stepsBack()) pressBack()
     moving = false
     follow()
   })
-  watch(depth, follow, { immediate: true })
+  watch(stepsBack, follow, { immediate: true })
 }
 
 export const followBack = onPhone ? followButton : followHistory

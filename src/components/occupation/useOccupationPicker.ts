@@ -53,13 +53,5 @@ export function useOccupationPicker(page: Page, productId: () => string, pick: (
     tapped.value = undefined
   }
 
-  page.onBackPress(() => {
-    if (!shown.value) return false
-    if (shown.value === 'search') shown.value = 'drawer'
-    else if (path.value.length) goUp()
-    else close()
-    return true
-  })
-
   return { shown, acceptedClasses, path, level, tapped, open, close, tap, goUp }
 }
