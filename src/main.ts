@@ -3,6 +3,7 @@ import App from './App.vue'
 import { reLaunch, takePages, topPage } from './navigator'
 import { pages } from './pages'
 import { followBack } from './platform/back'
+import { followKeyboard } from './platform/keyboard'
 import { readSystem } from './platform/system'
 import { loginPage } from './routes'
 import { storage } from './storage'
@@ -15,6 +16,7 @@ await storage.open()
 takePages(pages)
 reLaunch(loginPage)
 followBack()
+followKeyboard()
 createApp(App).mount('#app')
 
 document.addEventListener('visibilitychange', () => {

@@ -2,3 +2,13 @@
 export function hideBoard() {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
 }
+
+/** Keeps the focused field in sight when the keyboard takes its part of the screen. */
+export function followKeyboard() {
+  function reveal() {
+    const field = document.activeElement
+    if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
+  }
+  addEventListener('resize', reveal)
+  addEventListener('focusin', reveal)
+}
