@@ -6,10 +6,10 @@ export const notices = shallowReactive({
   success: false,
   waiting: '',
   /** What the page on screen asks. Each page has its own questions, and they go with it: nobody answers them then. */
-  questions: [] as Asked[],
+  questions: shallowReactive<Asked[]>([]),
   /** Whether a dialog is open. */
   get asking() {
-    return open.value !== undefined
+    return openQuestion.value !== undefined
   },
 })
 
@@ -52,18 +52,19 @@ export interface Asked {
   reject: (error: unknown) => void
 }
 
-/** Those that stay whatever page is on screen. */
-const lasting = shallowReactive<Asked[]>([])
+/** The questions that stay whatever page is on screen. */
+export const lasting = shallowReactive<Asked[]>([])
 
-const open = computed((): Asked | undefined => lasting[0] ?? notices.questions[0])
+/** The one whose dialog is open. */
+export const openQuestion = computed((): Asked | undefined => lasting[0] ?? notices.questions[0])
 
-function pose(question: Question, back?: boolean, questions = notices.questions) {
+function pose(question: Question, back: boolean | undefined, questions: Asked[]) {
   return new Promise<boolean>((resolve, reject) => questions.push({ question, back, resolve, reject }))
 }
 
 /** Takes the open question off its page. One that was left meanwhile stays without an answer. */
 function take(asked: Asked) {
-  if (asked === open.value) return (lasting.length ? lasting : notices.questions).shift()
+  if (asked === openQuestion.value) return (lasting.length ? lasting : notices.questions).shift()
 }
 
 let dialog: typeof import('./frame/dialog') | undefined
@@ -72,32 +73,33 @@ async function draw(asked?: Asked) {
   if (!asked) return dialog?.closeDialog()
   try {
     dialog ??= await import('./frame/dialog')
-    if (asked !== open.value) return
+    if (asked !== openQuestion.value) return
     const answer = await dialog.openDialog(asked.question)
     take(asked)?.resolve(answer)
   } catch (error) {
     take(asked)?.reject(error)
   }
 }
-watch(open, draw, { flush: 'sync' })
+watch(openQuestion, draw, { flush: 'sync' })
 
 /**
- * Asks in a dialog and gives the answer. The dialogs of a page wait for one another. When the agent leaves the page or
- * is signed out, there is no answer: what waits for it never goes on. A question with `lasts` stays all the same.
+ * Asks in a dialog and gives the answer. Dialogs of a page wait for one another. When the agent leaves the page or is
+ * signed out, there is no answer: what waits for it never goes on. The page is the one on screen; another one, such as
+ * a page whose reply comes late, asks by its own `page.ask`.
  */
-export function ask(question: Question, { lasts = false } = {}) {
+export function ask(question: Question, questions = notices.questions) {
   const back = question.cancel === false || question.buttons ? undefined : false
-  return pose(question, back, lasts ? lasting : undefined)
+  return pose(question, back, questions)
 }
 
 /** Tells something that the agent has to acknowledge. */
-export async function tell(text: string, title?: string) {
-  await pose({ title, text, cancel: false }, true)
+export async function tell(text: string, title?: string, questions = notices.questions) {
+  await pose({ title, text, cancel: false }, true, questions)
 }
 
 /** The system's back action answers an open dialog, if it may be answered so. False when none is open. */
 export function dismissDialog() {
-  const asked = open.value
+  const asked = openQuestion.value
   if (asked?.back !== undefined) take(asked)?.resolve(asked.back)
   return asked !== undefined
 }

@@ -8,7 +8,7 @@ import {
   type Component,
   type InjectionKey,
 } from 'vue'
-import { hideWaiting, notices, showWaiting, type Asked } from './notices'
+import { ask, hideWaiting, notices, showWaiting, tell, type Asked, type Question } from './notices'
 import { store } from './store'
 
 /** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
@@ -112,6 +112,10 @@ export function createPage(route: string, row: PageRow, query: Query) {
     offer(members: Record<string, unknown>) {
       Object.assign(page.offered, members)
     },
+
+    /** Dialogs that show only here: at once, when the agent comes back to the page, or never if they have left it. */
+    ask: (question: Question) => ask(question, questions),
+    tell: (text: string, title?: string) => tell(text, title, questions),
 
     /** Covers the page while it waits, and uncovers it half a second after the wait. */
     isLoading(show: boolean, title = '加载中') {

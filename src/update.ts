@@ -2,7 +2,7 @@ import { autoSarverIP, networkTimeout, updateKey, updateName } from './config'
 import { sameCode } from './domain/codes'
 import { exchange, parseBody, type Envelope } from './http'
 import { topPage } from './navigator'
-import { ask, hideWaiting, showNotice, showWaiting, tell } from './notices'
+import { ask, hideWaiting, lasting, showNotice, showWaiting, tell } from './notices'
 import { loginPage } from './routes'
 import { system } from './platform/system'
 import { updater, type Download } from './platform/updater'
@@ -54,7 +54,7 @@ async function check() {
   if (release.version === installed) return true
 
   const question = { title: '更新', text: '有新版本，确认更新？', cancel: !release.force }
-  if (!release.wgtUrl && !(await ask(question, { lasts: true }))) {
+  if (!release.wgtUrl && !(await ask(question, lasting))) {
     store.onceNotUpDate = true
     return true
   }

@@ -85,8 +85,8 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
       // A reply from outside the services has no message.
       return result && { ...result.data, message: result.data?.message || result.errMsg }
     },
-    ask,
-    tell,
+    ask: page.ask,
+    tell: page.tell,
     notice: showNotice,
   }
 
