@@ -8,7 +8,7 @@ export interface NoticeAnswer {
   /** "0" the insured's, "1" the applicant's, "2" the agent's. */
   problemType: string
   /** "1" yes, "0" no, "2" doesn't apply. */
-  problemStatus: string
+  problemStatus: Code
   problemText: string
   serialNumber?: string
 }

@@ -1,0 +1,1 @@
+export { sectionedNotice as default } from './notice/sectioned'

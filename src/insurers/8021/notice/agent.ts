@@ -1,0 +1,27 @@
+import { ask } from '@/domain/notice/question'
+
+const employee = '本单投保人、被保险人、受益人是否本公司保险从业人员？'
+const kin = '本单投保人、被保险人、受益人与本公司保险从业人员存在以下哪种关系'
+
+/** Which relation a position stands for depends on the province. */
+const kinInputs = (options: string[]) => [{ label: '关系', options }, '业务员姓名：', '业务员工号：']
+
+const shandongKin = ['父亲', '母亲', '配偶', '儿子', '女儿', '儿媳', '女婿']
+const shandong = [
+  ask('SD-01', `一、${employee}`, ['工号：']),
+  ask('SD-02', `二、${kin}(${shandongKin.join(',')})：`, kinInputs(shandongKin)),
+]
+
+const henanKin = ['配偶', '父母', '子女', '祖父母', '外祖父母', '孙子女', '外孙子女']
+const henan = [
+  ask('HN-01', '一、本单销售人员是否通过录音录像方式记录销售过程？', []),
+  ask('HN-02', `二、${employee}`, ['工号：']),
+  ask('HN-03', `三、${kin}(${henanKin.join(',')})：`, kinInputs(henanKin)),
+]
+
+/** What the agent answers where the applicant lives; there may be nothing to ask. Some products ask in 重庆市, too. */
+export function agentQuestions(region: string, alsoChongqing: boolean) {
+  const isHenan = region.includes('河南省') && !['新乡市', '洛阳市', '焦作市'].some((city) => region.includes(city))
+  if (isHenan) return henan
+  return region.includes('山东省') || (alsoChongqing && region.includes('重庆市')) ? shandong : []
+}
