@@ -1,5 +1,7 @@
 import type { NoticeAnswer } from './domain/application/form'
+import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
+import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Product } from './domain/trial/product'
 import { storage } from './storage'
@@ -40,8 +42,10 @@ export const sale = {
   healthType: text('healthType'),
   /** What the notice on the insurer's site has said. */
   healthTypeWV: record<NoticeAnswer[]>('healthTypeWV'),
-  /** Answers to a notice that isn't finished yet. */
-  informData: record<unknown>('informData'),
+  /** The answers to a notice that can be left and opened again. */
+  informData: record<Answers>('informData'),
+  /** The application in progress, on its way through the pages behind the form. */
+  insureInfoData: record<ApplicationRecord>('insureInfoData'),
   /** A saved application, to go on with. */
   insuredInfo: record<SavedApplication>('insuredInfo'),
   /** The number that the applicant's SMS code went to, and whether it was confirmed. */
@@ -52,7 +56,7 @@ export const sale = {
 
 /** What the steps behind the form leave. */
 const furtherKeys = [
-  ...['insureInfoData', 'showRiskInfo', 'clientData', 'riskClauses', 'form', 'lianHealth', 'addInsureInfo'],
+  ...['showRiskInfo', 'clientData', 'riskClauses', 'form', 'lianHealth', 'addInsureInfo'],
   ...['signUrl', 'ta_GoReturn', 'xintaiSelfFlag', 'AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
   ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
   ...['AXappentStr', 'AXinsuredStr'],

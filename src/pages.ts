@@ -1,3 +1,4 @@
+import { noticeRoutes } from './insurers/notices'
 import type { BarButton, PageRow } from './page'
 
 const back: BarButton = { side: 'left', kind: 'back' }
@@ -12,6 +13,12 @@ const text = (text: string): BarButton => ({ side: 'right', kind: 'text', text, 
 
 /** Shows a web page; what is particular to a route stands in pages/web/containers.ts. */
 const webPage = () => import('./pages/web/container.vue')
+
+/** One page draws all health notices in the app; it comes with the insurer's questions. */
+const noticePages = noticeRoutes.map(({ route, title, load }): [string, PageRow] => [
+  route,
+  { title, view: load && (() => load().then(() => import('./pages/inform/notice.vue'))) },
+])
 
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
@@ -69,51 +76,14 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/paymentTKTX': { fixedTitle: '支付', buttons: [closeLeft] },
   '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft] },
 
-  '/pages/inform/0c6788b79d574f789eeb0deb51f58b67': { title: '告知信息' },
-  '/pages/inform/1f79d45a386642a6875eb72dc1bb6dff': { title: '告知信息' },
-  '/pages/inform/9a85dd3bd42d4d37a53af7003a301828': { title: '告知信息' },
-  '/pages/inform/f8060897da1540c5b84b206f08e01265': { title: '告知信息' },
-  '/pages/inform/d53d6d79f1a54423921de8de535e4c14': { title: '健康告知' },
+  ...Object.fromEntries(noticePages),
   '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': { title: '风险评估' },
-  '/pages/inform/3d5e5e1bf1364c998d172362623f37e4': { title: '健康告知' },
-  '/pages/inform/b4e5e7e42f854cad8382ffca5f3f2f68': { title: '健康告知' },
-  '/pages/inform/bb298bccb9644b6899ad2c886df6ebc3': { title: '健康告知' },
-  '/pages/inform/546e00eaaaac4ff79fa845de0b6d39a8': { title: '健康告知' },
-  '/pages/inform/b3cc376050554102a0cd10d2a6e770b1': { title: '健康告知' },
-  '/pages/inform/4ec6104dfe7c42cd80f9c9d1ec3fc614': { title: '健康告知' },
-  '/pages/inform/c940131af6404857a998efe639edbc30': { title: '健康告知' },
-  '/pages/inform/0a93e2c608014885a113e72b7fbfcdd9': { title: '健康告知' },
-  '/pages/inform/fc77767ada744e54b825e678da402baa': { title: '健康告知' },
   '/pages/inform/17c58d896d784275856104c8819955a2': { title: '健康告知' },
-  '/pages/inform/6d25432950154e5ea94a911cef35808e-1': { title: '健康告知' },
   '/pages/inform/6d25432950154e5ea94a911cef35808e': { title: '健康告知' },
-  '/pages/inform/804abbf52a18408d8ea631a0a6552af1-1': { title: '健康告知' },
-  '/pages/inform/78242bc9b1964654aa70e42a4b48c928-1': { title: '健康告知' },
   '/pages/inform/78242bc9b1964654aa70e42a4b48c928': { title: '健康告知' },
   '/pages/inform/804abbf52a18408d8ea631a0a6552af1': { title: '健康告知' },
-  '/pages/inform/d6fcb89b6ee646b6898236072827240d-1': { title: '健康告知' },
   '/pages/inform/d6fcb89b6ee646b6898236072827240d': { title: '健康告知' },
-  '/pages/inform/50e7aa236e2b43dd8e31ebbc809d5e5c': { title: '健康告知' },
-  '/pages/inform/947a92b3cead4fafa8aa8762fd01462e': { title: '健康告知' },
-  '/pages/inform/fd5aca2c08fc42b3a119c8835f003728': { title: '健康告知' },
-  '/pages/inform/f862b193334048cd80bac7b06421a100': { title: '健康告知' },
-  '/pages/inform/5f660e14eb2342e88e5c0404ccef60e5': { title: '健康告知' },
-  '/pages/inform/392ceadf0f814114bcaa3f4dbccd3a96': { title: '健康告知' },
-  '/pages/inform/d80987a04f2a48a29b6fc729626db278': { title: '健康告知' },
-  '/pages/inform/eb4bb847c440427cbddf89b2dc030307': { title: '健康告知' },
-  '/pages/inform/38deb4db2b4a4ebda79b84be1fa4ec5f': { title: '告知信息' },
-  '/pages/inform/03454a49ac7642679a1e393a32cd4531': { title: '告知信息' },
-  '/pages/inform/4211dfe9f4064d29926ed97f9def147a': { title: '告知信息' },
-  '/pages/inform/6d49e5eb68c841acb89628d9140d084c': { title: '健康告知' },
   '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft], view: webPage },
-  '/pages/inform/de479ae2dcf049b59db8f93ede99b179': { title: '健康告知' },
-  '/pages/inform/1f24ec56f8f241f8b1af762d63cf1023': { title: '健康告知' },
-  '/pages/inform/46f1d8702ee14234a349950462ef2692': { title: '健康告知' },
-  '/pages/inform/c63ce5520eab4995bc95072ef30486f9': { title: '健康告知' },
-  '/pages/inform/5767c6c36ecd49308d8b67688bb026f8': { title: '健康告知' },
-  '/pages/inform/d15325df1e9346f09a7d03f71539fbbc': { title: '健康告知' },
-  '/pages/inform/89a8b41c60f94d1387adbd791d653bd7': { title: '健康告知' },
-  '/pages/inform/e3da7dcfc97a4fd9b75b0fdd55a8a97c': { title: '健康告知' },
   '/pages/inform/af4b7919000442a3b60e161469a9e6da': { title: '利安健康告知' },
 
   '/pages/mine/odersListNew': { title: '问题件列表' },

@@ -15,6 +15,7 @@ type Application = InsureForm | Saved
 
 /** What isn't known, or not asked, is empty. */
 export interface Person {
+  name: string
   /** With their codes, as they were chosen: "身份证:0". */
   idType: string
   job: string
@@ -54,6 +55,7 @@ function personOf(application: Application, whose: 'appnt' | 'insured', today: s
   const answer = (subject: string) => answerOf(application, whose + subject)
   const birthday = answer('Birthday')
   return {
+    name: answer('Name'),
     idType: answer('IdType'),
     job: answer('JobCode'),
     marriage: answer('MaritalStatus'),

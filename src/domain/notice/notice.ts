@@ -48,7 +48,7 @@ export interface Section {
   /** Only these questions are asked, by code. */
   asks?: string[]
   /** The section whose answers are recorded here as well, since it is the same person. */
-  sameAs?: string
+  sameAs?: Section
 
   /** What messages call it: "被保人财务告知". */
   name: string

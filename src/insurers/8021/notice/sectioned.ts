@@ -47,7 +47,7 @@ export function sectionedNotice({ id, persons }: NoticeCase): Notice {
   }
 
   /** Somebody who insures himself answers once. */
-  const repeating = ({ key }: Section) => insuredIsApplicant && { unasked: true, sameAs: key }
+  const repeating = (sameAs: Section) => insuredIsApplicant && { unasked: true, sameAs }
 
   const insuredFinance: Section = {
     key: 'insuredFinance',

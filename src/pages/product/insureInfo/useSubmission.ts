@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { leadTo } from '@/components/leadTo'
 import { prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
@@ -60,9 +61,7 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     if (!item) return
     sectionOf(form, item.moduleName)!.showInfo = true
     await nextTick()
-    const row = document.getElementById(rowId(page, item))
-    row?.scrollIntoView({ block: 'center' })
-    row?.animate({ background: ['rgb(225 71 69 / 14%)', 'transparent'] }, 1500)
+    leadTo(document.getElementById(rowId(page, item)))
   }
 
   async function save() {

@@ -1,0 +1,53 @@
+import { addEntry, choose, decide } from '@/domain/notice/answering'
+import type { Answers } from '@/domain/notice/answers'
+import { typedDetail, type Asked } from '@/domain/notice/checks'
+import type { Notice } from '@/domain/notice/notice'
+import { showNotice, tell } from '@/notices'
+
+export type Answering = ReturnType<typeof useAnswering>
+
+/** What the agent does with questions. `details` are the question's own, or those of an added entry. */
+export function useAnswering({ objection }: Notice, answers: Answers) {
+  let told: Promise<unknown> = Promise.resolve()
+
+  /** Tells why not, if something stands against it. */
+  function mayAffirm({ question }: Asked) {
+    const reason = objection?.(question, answers)
+    if (reason) showNotice(reason)
+    return !reason
+  }
+
+  return {
+    decide(asked: Asked, status: '1' | '0') {
+      const { question, answer } = asked
+      if (status === '1' && !mayAffirm(asked)) return
+      const refusal = decide(question, answer, status)
+      if (refusal) showNotice(refusal)
+      else if (status === '1' && question.advice) tell(question.advice, '提示')
+    },
+
+    enter(asked: Asked, details: string[], at: number, text: string) {
+      details[at] = text
+      const remark = asked.question.inputs[at].rule?.remark?.(typedDetail(asked, at, details))
+      if (!remark) return
+      if (remark.refused) details[at] = ''
+      if (remark.dialog) told = tell(remark.text, '提示')
+      else showNotice(remark.text)
+    },
+
+    choose({ question }: Asked, details: string[], at: number, position: number) {
+      choose(question, details, at, position)
+    },
+
+    addEntry(asked: Asked) {
+      if (mayAffirm(asked)) addEntry(asked.question, asked.answer)
+    },
+
+    /** Once the agent has acknowledged what there was to say of a detail. */
+    told: () => told,
+
+    removeEntry({ answer }: Asked, index: number) {
+      answer.entries.splice(index, 1)
+    },
+  }
+}

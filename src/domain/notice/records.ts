@@ -1,0 +1,39 @@
+import type { NoticeAnswer } from '../application/form'
+import { restoredAnswers } from './answering'
+import type { Answers } from './answers'
+import { joined } from './format'
+import { isAsked, type Notice, type Section } from './notice'
+
+const usualFormat = joined('#')
+const typeOf = ({ type, whose }: Section) => type ?? { insured: '0', applicant: '1', agent: '2' }[whose]
+
+/** All answers as the application takes them, those to hidden questions included. */
+export const noticeRecords = ({ records }: Notice, answers: Answers): NoticeAnswer[] =>
+  records.flatMap((section) => sectionRecords(section, answers))
+
+function sectionRecords(section: Section, answers: Answers): NoticeAnswer[] {
+  const { sameAs = section, format = usualFormat, unaskedStatus } = section
+  return sameAs.questions.flatMap((question) => {
+    if (!question.code) return []
+    // Added entries stay with whom they were added to.
+    const entries = answers[section.key][question.code]?.entries ?? []
+    const written = format.write(question, { ...answers[sameAs.key][question.code], entries })
+    const status = isAsked(section, question) ? undefined : unaskedStatus
+    return written.map(({ problemStatus, ...record }) => ({
+      ...record,
+      problemStatus: status ?? problemStatus,
+      problemType: typeOf(section),
+    }))
+  })
+}
+
+/** The answers that an application holds; questions without a "是" are as at first. */
+export function answersIn(notice: Notice, records: NoticeAnswer[]): Answers {
+  return restoredAnswers(notice, (section, code) => {
+    const { format = usualFormat, questions } = section
+    const question = questions.find((one) => one.code === code)!
+    const own = records.filter(({ problemType }) => problemType === typeOf(section))
+    const answer = format.read(question, own)
+    return answer?.status === '1' ? answer : undefined
+  })
+}

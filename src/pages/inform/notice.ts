@@ -1,0 +1,104 @@
+import { nextTick, reactive, ref, shallowRef } from 'vue'
+import { leadTo } from '@/components/leadTo'
+import { useAnswering } from '@/components/notice/useAnswering'
+import { personsOf, type Persons } from '@/domain/application/persons'
+import { sameCode } from '@/domain/codes'
+import { firstAnswers, restoredAnswers } from '@/domain/notice/answering'
+import { noticeFault, rowsOf, type Asked, type NoticeFault } from '@/domain/notice/checks'
+import type { Notice, Section } from '@/domain/notice/notice'
+import { answersIn, noticeRecords } from '@/domain/notice/records'
+import { sale } from '@/handover'
+import { loadNotice } from '@/insurers/notices'
+import { isOnTop, navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page, Query } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+const lost = '投保信息已失效，请返回重新填写'
+
+/** The row of a question on screen. */
+export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
+
+/** What was answered before, where the insurer lets it stand. */
+function openingAnswers(notice: Notice, { pageType }: Query) {
+  if (!notice.restores) return firstAnswers(notice)
+  const kept = sale.informData.read()
+  if (kept) return restoredAnswers(notice, ({ key }, code) => kept[key]?.[code])
+  const saved = sameCode(pageType, 1) && sale.insuredInfo.read()?.apiHealthNoticeVoList
+  return Array.isArray(saved) ? answersIn(notice, saved) : firstAnswers(notice)
+}
+
+function nameOf({ whose }: Section, { applicant, insured }: Persons) {
+  return { applicant: applicant.name, insured: insured.name, agent: '' }[whose]
+}
+
+/** An insurer's health notice: what it asks, and the answers so far. */
+function openNotice(notice: Notice, persons: Persons, query: Query) {
+  const answers = reactive(openingAnswers(notice, query))
+  const sections = notice.sections.map((section) => ({
+    section,
+    person: nameOf(section, persons),
+    rows: rowsOf(section, answers),
+  }))
+  return {
+    notice,
+    answers,
+    answering: useAnswering(notice, answers),
+    sections: sections.filter(({ rows }) => rows.length),
+  }
+}
+
+/** Once the screen shows what has been drawn. */
+const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
+export function useNotice(page: Page) {
+  const opened = shallowRef<ReturnType<typeof openNotice>>()
+  /** How many sections are drawn: the first screen doesn't wait for eighty questions. */
+  const drawn = ref(1)
+  const missed = ref('')
+  const isRead = ref(false)
+  /** Sections whose rows are put away. */
+  const folded = reactive(new Set<string>())
+
+  page.onLoad(async (query) => {
+    const application = sale.insureInfoData.read()
+    if (!application) return (missed.value = lost)
+    const noticeOf = await loadNotice(page.route)
+    const persons = personsOf(application)
+    const riders = application.apiRateComputeVO.additionalRiskList ?? []
+    const id = page.route.split('/').at(-1)!
+    opened.value = openNotice(noticeOf({ id, persons, riders }), persons, query)
+    for (; drawn.value < opened.value.sections.length; drawn.value++) await shown()
+  })
+
+  function toggle({ key }: Section) {
+    hideBoard()
+    if (!folded.delete(key)) folded.add(key)
+  }
+
+  async function refuse({ text, at }: NoticeFault) {
+    showNotice(text)
+    if (!at) return
+    folded.delete(at.section.key)
+    await nextTick()
+    leadTo(document.getElementById(rowId(page, at)))
+  }
+
+  async function next() {
+    const { notice, answers, answering } = opened.value!
+    // The field that still has the keyboard counts, with what there is to say of it.
+    hideBoard()
+    await answering.told()
+    if (!isOnTop(page)) return
+    if (!isRead.value) return showNotice('请勾选我已阅读健康告知项全部内容')
+    const fault = noticeFault(notice, answers)
+    if (fault) return refuse(fault)
+    const application = sale.insureInfoData.read()
+    if (!application) return showNotice(lost)
+    if (notice.restores) sale.informData.write(answers)
+    sale.insureInfoData.write({ ...application, apiHealthNoticeVoList: noticeRecords(notice, answers) })
+    navigateTo(notice.next ?? '/pages/product/infoSubmit')
+  }
+
+  return { opened, drawn, missed, isRead, folded, toggle, next }
+}
