@@ -12,3 +12,6 @@ export function followKeyboard() {
   addEventListener('resize', reveal)
   addEventListener('focusin', reveal)
 }
+
+/** A tap that leaves a field reaches what it was meant for, before something covers the page. */
+export const tapDone = () => new Promise((resolve) => setTimeout(resolve))

@@ -3,6 +3,7 @@ import type { Answers } from '@/domain/notice/answers'
 import { typedDetail, type Asked } from '@/domain/notice/checks'
 import type { Notice } from '@/domain/notice/notice'
 import { showNotice, tell } from '@/notices'
+import { tapDone } from '@/platform/keyboard'
 
 export type Answering = ReturnType<typeof useAnswering>
 
@@ -31,7 +32,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       const remark = asked.question.inputs[at].rule?.remark?.(typedDetail(asked, at, details))
       if (!remark) return
       if (remark.refused) details[at] = ''
-      if (remark.dialog) told = tell(remark.text, '提示')
+      if (remark.dialog) told = tapDone().then(() => tell(remark.text, '提示'))
       else showNotice(remark.text)
     },
 
