@@ -4,6 +4,7 @@ import type { SavedApplication } from './domain/application/saved'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Product } from './domain/trial/product'
+import type { DualNotice } from './insurers/8091/notice/record'
 import { storage } from './storage'
 
 /* What pages leave for one another in storage. */
@@ -46,6 +47,8 @@ export const sale = {
   informData: record<Answers>('informData'),
   /** The application in progress, on its way through the pages behind the form. */
   insureInfoData: record<ApplicationRecord>('insureInfoData'),
+  /** The answers and photos of the notice that applicant and insured fill in side by side. */
+  form: record<DualNotice>('form'),
   /** A saved application, to go on with. */
   insuredInfo: record<SavedApplication>('insuredInfo'),
   /** The number that the applicant's SMS code went to, and whether it was confirmed. */
@@ -56,7 +59,7 @@ export const sale = {
 
 /** What the steps behind the form leave. */
 const furtherKeys = [
-  ...['showRiskInfo', 'clientData', 'riskClauses', 'form', 'lianHealth', 'addInsureInfo'],
+  ...['showRiskInfo', 'clientData', 'riskClauses', 'lianHealth', 'addInsureInfo'],
   ...['signUrl', 'ta_GoReturn', 'xintaiSelfFlag', 'AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
   ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
   ...['AXappentStr', 'AXinsuredStr'],

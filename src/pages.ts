@@ -77,14 +77,20 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft] },
 
   ...Object.fromEntries(noticePages),
-  '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': { title: '风险评估' },
+  '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': {
+    title: '风险评估',
+    view: () => import('./pages/inform/risk.vue'),
+  },
   '/pages/inform/17c58d896d784275856104c8819955a2': { title: '健康告知' },
   '/pages/inform/6d25432950154e5ea94a911cef35808e': { title: '健康告知' },
   '/pages/inform/78242bc9b1964654aa70e42a4b48c928': { title: '健康告知' },
   '/pages/inform/804abbf52a18408d8ea631a0a6552af1': { title: '健康告知' },
   '/pages/inform/d6fcb89b6ee646b6898236072827240d': { title: '健康告知' },
   '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft], view: webPage },
-  '/pages/inform/af4b7919000442a3b60e161469a9e6da': { title: '利安健康告知' },
+  '/pages/inform/af4b7919000442a3b60e161469a9e6da': {
+    title: '利安健康告知',
+    view: () => import('./pages/inform/dual.vue'),
+  },
 
   '/pages/mine/odersListNew': { title: '问题件列表' },
   '/pages/mine/odersList': { title: '订单列表' },
