@@ -24,7 +24,7 @@ export function useDualNotice(page: Page) {
   const photos = ref<string[]>([])
 
   function add(taken: string[]) {
-    photos.value = [...taken.reverse(), ...photos.value]
+    photos.value = [...taken.toReversed(), ...photos.value]
   }
 
   async function remove(photo: string) {
