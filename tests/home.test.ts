@@ -25,12 +25,12 @@ const sent = (service: string) =>
 
 async function openHome() {
   const home = runPage(useHome)
-  await vi.waitFor(() => expect(home.listData.value).toHaveLength(4))
+  await vi.waitFor(() => expect(home.products.rows).toHaveLength(4))
   return home
 }
 
 test('the hottest products are asked for once, the newest with their tab, the news with every show', async () => {
-  const { current, listData, bannerList, listTT, changeTab } = await openHome()
+  const { current, products, bannerList, listTT, changeTab } = await openHome()
   expect(bannerList.value[0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
   expect(listTT.value.length).toBeGreaterThan(1)
 
@@ -40,11 +40,13 @@ test('the hottest products are asked for once, the newest with their tab, the ne
   expect(sent('/news/queryAll').map(({ contentType }) => contentType)).toEqual(['1', '2', '1', '2'])
   expect(sent('/myProductList')).toEqual([{ page: '1', size: '4', modeType: 'R' }])
 
-  demo.answer('/myProductList', 'refused')
-  const hottest = listData.value
+  demo.answer('/myProductList', 'refused', 1)
+  const hottest = products.rows
   await changeTab(1)
-  expect([current.value, listData.value, notices.notice]).toEqual([1, hottest, '服务拒绝了这次请求'])
-  expect(sent('/myProductList')[1]).toEqual({ page: '1', size: '4', modeType: 'X' })
+  expect([current.value, products.rows, notices.notice]).toEqual([1, hottest, '服务拒绝了这次请求'])
+  await changeTab(1)
+  expect(products.rows).not.toEqual(hottest)
+  expect(sent('/myProductList').slice(1)).toEqual(Array(2).fill({ page: '1', size: '4', modeType: 'X' }))
 })
 
 test('the bell has a dot while the newest message is one that the agent has not seen', async () => {

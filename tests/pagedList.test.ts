@@ -1,7 +1,10 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { createApp, h, nextTick, type App } from 'vue'
+import PagedList from '@/components/PagedList.vue'
 import { usePagedList } from '@/components/usePagedList'
 import { RequestFailure, type Envelope } from '@/http'
 import { notices } from '@/notices'
+import { createPage, pageKey } from '@/page'
 
 type Ask = Parameters<typeof usePagedList<number, { kind?: string }>>[0]
 
@@ -25,50 +28,113 @@ beforeEach(() => {
 })
 
 test('pages are appended until all rows are there', async () => {
-  const { rows, start, next } = usePagedList(ask, { size: 2 })
-  start({ kind: 'a' })
-  next()
+  const list = usePagedList(ask, { size: 2 })
+  list.start({ kind: 'a' })
+  list.next()
   await requests[0].answer(page([1, 2]))
-  next()
+  list.next()
   await requests[1].answer(page([3]))
   expect(requests.map(({ asked }) => asked)).toEqual([
     { kind: 'a', page: 1, size: 2 },
     { kind: 'a', page: 2, size: 2 },
   ])
-  expect(rows.value).toEqual([1, 2, 3])
-  next()
+  expect(list.rows).toEqual([1, 2, 3])
+  list.next()
   expect(requests).toHaveLength(2)
   expect(notices.notice).toBe('暂无更多数据')
 })
 
 test('a page that failed is asked again, not skipped', async () => {
-  const { rows, start, next } = usePagedList(ask, { size: 2 })
-  start()
+  const list = usePagedList(ask, { size: 2 })
+  list.start()
   await requests[0].answer(page([1, 2]))
-  next()
+  list.next()
   await requests[1].fail()
-  expect(notices.notice).toBe('没有网络')
-  next()
+  expect([list.state, notices.notice]).toEqual(['failed', '没有网络'])
+  list.next()
   expect(requests[2].asked).toMatchObject({ page: 2 })
   await requests[2].answer({ code: 300, message: '稍后再试' })
-  expect(rows.value).toEqual([1, 2])
+  expect([list.rows, list.state]).toEqual([[1, 2], 'failed'])
 })
 
 test('a new filter wins over whatever is still on its way, also after its own first page failed', async () => {
-  const { rows, start, next, clear } = usePagedList(ask, { size: 2 })
-  start({ kind: 'a' })
-  start({ kind: 'b' })
+  const list = usePagedList(ask, { size: 2 })
+  list.start({ kind: 'a' })
+  list.start({ kind: 'b' })
   await requests[1].answer(page([7, 8]))
   await requests[0].answer(page([1, 2]))
-  expect(rows.value).toEqual([7, 8])
+  expect(list.rows).toEqual([7, 8])
 
-  start({ kind: 'c' })
+  list.start({ kind: 'c' })
   await requests[2].fail()
-  next()
+  list.next()
   expect(requests[3].asked).toMatchObject({ kind: 'c', page: 1 })
-  clear()
+  list.clear()
   await requests[3].fail()
-  next()
-  expect([rows.value, notices.notice]).toEqual([[], '没有网络'])
+  list.next()
+  expect([list.rows, notices.notice]).toEqual([[], '没有网络'])
   expect(requests).toHaveLength(4)
+})
+
+test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {
+  vi.useFakeTimers()
+  const list = usePagedList(ask)
+  const started = list.start()
+  await vi.advanceTimersByTimeAsync(10_000)
+  await started
+  expect(list.state).toBe('failed')
+  requests[0].answer(page([1]))
+  await vi.advanceTimersByTimeAsync(0)
+  expect([list.rows, list.state]).toEqual([[1], 'ready'])
+  vi.useRealTimers()
+})
+
+describe('on screen', () => {
+  let app: App
+  afterEach(() => app.unmount())
+
+  function show() {
+    const list = usePagedList(ask, { size: 2 })
+    const shown = createPage('/a', {}, {})
+    const screen = document.createElement('div')
+    const draw = vi.fn(({ row }: { row: number }) => [h('p', { key: row }, row)])
+    app = createApp({ render: () => h(PagedList<number>, { list, empty: '没有' }, { default: draw }) })
+    app.provide(pageKey, shown).mount(screen)
+    const rows = () => [...screen.querySelectorAll('p')].map(({ textContent }) => Number(textContent))
+    return { list, shown, screen, rows, draw }
+  }
+
+  test('a further page leaves the rows above it undrawn', async () => {
+    const { list, shown, rows, draw } = show()
+    list.start()
+    await requests[0].answer(page([1, 2]))
+    shown.onReachBottom.run()
+    await requests[1].answer(page([3]))
+    expect(rows()).toEqual([1, 2, 3])
+    expect(draw).toHaveBeenCalledTimes(3)
+  })
+
+  test('a list that failed is loaded again by its button and when the agent comes back', async () => {
+    const { list, shown, screen, rows } = show()
+    list.start()
+    await requests[0].fail()
+    screen.querySelector('button')!.click()
+    await requests[1].fail()
+    shown.onShow.run()
+    await requests[2].answer(page([1, 2]))
+    expect(rows()).toEqual([1, 2])
+    shown.onShow.run()
+    expect(requests).toHaveLength(3)
+  })
+
+  test('rows of the filter before can no longer be tapped, and an empty list says so', async () => {
+    const { list, screen } = show()
+    list.start({ kind: 'a' })
+    await requests[0].answer(page([1, 2]))
+    list.start({ kind: 'b' })
+    await nextTick()
+    expect(screen.querySelector('[inert] p')).toBeTruthy()
+    await requests[1].answer(page([], 0))
+    expect(screen.textContent).toContain('没有')
+  })
 })

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowReactive } from 'vue'
 import { succeeded, type Envelope, type Result } from '@/http'
 import { showNotice } from '@/notices'
 
@@ -9,61 +9,85 @@ interface Paging {
 }
 type Reply<Row> = Result<Envelope<{ list?: Row[]; total?: number }>> | undefined
 
+export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
+
+/** After so many milliseconds without a reply the agent may ask again. */
+const patience = 10_000
+
 /**
- * The rows of a list that a service gives page by page. What arrives after a newer request was sent is dropped, and a
- * page that failed is asked again by the next `next()`.
+ * A list that a service gives page by page; `PagedList.vue` draws it. Only the newest request counts: what arrives
+ * after it was sent is dropped. `end` is said when there is no further page; with `onlyFirst` there never is one.
  */
 export function usePagedList<Row, Filter extends object = object>(
   ask: (request: Paging & Filter) => Promise<Reply<Row>>,
-  { size = 10, end = '暂无更多数据' } = {},
+  { size = 10, end = '暂无更多数据', onlyFirst = false } = {},
 ) {
-  const rows = shallowRef<Row[]>([])
   let filter = {} as Filter
   /** The last page that has come; 0 while not even the first has. */
   let loaded = 0
   let total = 0
   let latest = 0
-  /** A page is on its way, or there is nothing to go on with. */
-  let halted = false
 
-  async function load(page: number) {
-    const request = ++latest
-    halted = true
-    const call = ask({ ...filter, page, size }).then(
-      (result) => (request === latest ? result : undefined),
-      (failure) => {
-        if (request === latest) throw failure
-      },
-    )
-    const reply = await succeeded(call)
-    if (request === latest) halted = false
-    if (!reply) return
+  const list = shallowReactive({
+    /** The rows as they came, page by page. */
+    pages: [] as Row[][],
+    state: 'unasked' as 'unasked' | 'loading' | 'ready' | 'failed',
+    /** The rows are those of the filter before. */
+    outdated: false,
+    get rows() {
+      return this.pages.flat()
+    },
 
-    const list = reply.data?.list ?? []
-    rows.value = page === 1 ? list : [...rows.value, ...list]
-    loaded = page
-    total = reply.data?.total ?? 0
-  }
-
-  return {
-    rows,
-    /** Begins anew, with another filter if one is given. */
-    start(newFilter = filter) {
-      filter = newFilter
+    /** Begins anew, with another filter if one is given. The rows stay until others have come. */
+    start(newFilter?: Filter) {
+      if (newFilter) {
+        filter = newFilter
+        list.outdated = list.rows.length > 0
+      }
       loaded = 0
       return load(1)
     },
-    /** Goes on with the next page, or says that there is none. */
+    /** Goes on with the next page, which is the same again if it failed, or says that there is none. */
     async next() {
-      if (halted) return
-      if (loaded && loaded * size >= total) return showNotice(end)
+      if (list.state === 'failed') return load(loaded + 1)
+      if (list.state !== 'ready' || onlyFirst) return
+      if (loaded * size >= total) return showNotice(end)
       await load(loaded + 1)
+    },
+    async retry() {
+      if (list.state === 'failed') await list.next()
     },
     /** Empties the list until the next start; what is still on its way is dropped. */
     clear() {
       latest++
-      halted = true
-      rows.value = []
+      Object.assign(list, { pages: [], state: 'unasked', outdated: false })
     },
+  })
+
+  async function load(page: number) {
+    const request = ++latest
+    list.state = 'loading'
+    const call = ask({ ...filter, page, size }).then(
+      (result) => (request === latest ? result : undefined),
+      (failure) => {
+        if (request === latest && list.state === 'loading') throw failure
+      },
+    )
+    const answered = succeeded(call).then((reply) => {
+      if (!reply) return
+      const rows = reply.data?.list ?? []
+      loaded = page
+      total = reply.data?.total ?? 0
+      Object.assign(list, { pages: page === 1 ? [rows] : [...list.pages, rows], state: 'ready', outdated: false })
+    })
+    const tired = new Promise((resolve) => setTimeout(resolve, patience))
+    try {
+      await Promise.race([answered, tired])
+    } finally {
+      // A late reply is welcome still, unless something else has been asked by then.
+      if (request === latest && list.state === 'loading') list.state = 'failed'
+    }
   }
+
+  return list
 }

@@ -14,7 +14,7 @@ interface ProductFilter {
 }
 type Reply = Envelope<{ list?: CatalogueProduct[]; total?: number }>
 
-/** The products of the catalogue that pass a filter, at most `size`. */
+/** The first `size` products of the catalogue that pass a filter. */
 export function useProductList(size = 100) {
   return usePagedList<CatalogueProduct, ProductFilter>(
     async (request) => {
@@ -22,6 +22,6 @@ export function useProductList(size = 100) {
       result?.data?.data?.list?.forEach((product) => completeProduct(product, imageSarverIP))
       return result
     },
-    { size },
+    { size, onlyFirst: true },
   )
 }

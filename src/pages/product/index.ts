@@ -53,19 +53,17 @@ const headlines = 2
 
 export function useHome(page: Page) {
   const { popup, lifeInsurance } = useProductRouting()
-  const { rows: listData, start } = useProductList(4)
+  const products = useProductList(4)
   const current = ref(0)
   const bannerList = shallowRef<News[]>([])
   const listTT = shallowRef<News[]>([])
   /** There is a message that the agent hasn't seen. */
   const showD = ref(false)
 
-  function queryList() {
-    return page.during(start({ modeType: productTabs[current.value].modeType }))
-  }
+  const queryList = () => products.start({ modeType: productTabs[current.value].modeType })
 
   function changeTab(index: number) {
-    if (index === current.value) return
+    if (index === current.value) return products.retry()
     current.value = index
     return queryList()
   }
@@ -103,8 +101,8 @@ export function useHome(page: Page) {
     else storage.set('msgtipId', String(newest.id))
   }
 
-  page.onLoad(queryList)
+  page.onLoad(() => page.during(queryList()))
   page.onShow(() => Promise.all([queryNews(banners), queryNews(headlines), checkMessages()]))
 
-  return { bannerList, listTT, showD, current, listData, popup, changeTab, openNews, lifeInsurance }
+  return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, lifeInsurance }
 }

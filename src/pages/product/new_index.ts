@@ -1,8 +1,9 @@
-import { ref, shallowReactive, shallowRef } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
+import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
-import { $http, succeeded } from '@/http'
+import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 export const productTypes = [
@@ -30,36 +31,51 @@ interface Insurer {
 }
 const allInsurers: Insurer = { insOrganCodeId: '', insOrganName: '全部公司' }
 
+/** Without a reply the products of all insurers are shown: no need to trouble the agent. */
+async function askInsurers() {
+  const asked = $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
+  const result = await asked.catch((failure) => console.warn('insurers', failure))
+  if (!result) return
+  const list = [allInsurers, ...(result.data?.data ?? [])]
+  return { ...result, data: { ...result.data, data: { list } } }
+}
+
 export function useCatalogue(page: Page) {
   const { popup, lifeInsurance } = useProductRouting()
-  const { rows: listData, start, clear } = useProductList()
+  const products = useProductList()
   const chosen = shallowReactive({ type: productTypes[0], kind: productKinds[0], insurer: allInsurers })
-  const insurers = shallowRef<Insurer[]>([])
+  const insurers = usePagedList(askInsurers, { onlyFirst: true })
   const showInsurers = ref(false)
 
   function queryList() {
     const { modeType } = chosen.type
     const { prodSort } = chosen.kind
     const { insOrganCodeId } = chosen.insurer
-    clear()
-    return page.during(start({ modeType, insOrganCodeId, prodSort }))
+    products.clear()
+    return products.start({ modeType, insOrganCodeId, prodSort })
   }
 
   function choose(choice: Partial<typeof chosen>) {
-    showInsurers.value = false
     Object.assign(chosen, choice)
     return queryList()
   }
 
-  /** Without the list the products of all insurers are shown: no need to trouble the agent. */
-  async function queryInsurers() {
-    const asked = $http.post(prodSarverIP + '/api/product/selectProdName')
-    const reply = await succeeded<Insurer[]>(asked.catch((failure) => console.warn('insurers', failure)))
-    if (reply) insurers.value = [allInsurers, ...(reply.data ?? [])]
+  function chooseType(type: typeof chosen.type) {
+    return type === chosen.type ? products.retry() : choose({ type })
   }
 
-  page.onLoad(queryInsurers)
-  page.onReady(queryList)
+  function openInsurers() {
+    showInsurers.value = true
+    return insurers.retry()
+  }
 
-  return { chosen, insurers, showInsurers, listData, popup, choose, lifeInsurance }
+  page.onLoad(() => insurers.start())
+  page.onShow(insurers.retry)
+  page.onReady(() => {
+    // The filters can be used while the first products are on their way.
+    page.uncover()
+    return queryList()
+  })
+
+  return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, lifeInsurance }
 }
