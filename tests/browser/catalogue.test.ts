@@ -69,6 +69,22 @@ test('the product tab narrows its list by kind, insurer and type, and offers wha
   await phone.getByRole('button', { name: '默认浏览器' }).waitFor()
 })
 
+test('a swipe at the end of a list that failed loads it again', async ({ phone, demo }) => {
+  await signIn(phone)
+  await tap(phone, '产品')
+  await products(phone).first().waitFor()
+  demo.answer('/myProductList', 'refused', 1)
+  await tap(phone, '医疗')
+  await phone.getByText('加载失败').waitFor()
+
+  const devtools = await phone.context().newCDPSession(phone)
+  const touch = (type: 'touchStart' | 'touchMove', y: number) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 250, y }] })
+  await touch('touchStart', 500)
+  for (let y = 480; y >= 400; y -= 20) await touch('touchMove', y)
+  await products(phone).first().waitFor()
+})
+
 test('the search finds while the agent types, and keeps its results below an opened product', async ({ phone }) => {
   await signIn(phone)
   await tap(phone, '查询产品')
