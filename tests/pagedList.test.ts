@@ -104,7 +104,7 @@ describe('on screen', () => {
     return { list, shown, screen, rows, draw }
   }
 
-  test('a further page leaves the rows above it undrawn', async () => {
+  test('a further page leaves the rows above it undrawn, and pulling down begins anew', async () => {
     const { list, shown, rows, draw } = show()
     list.start()
     await requests[0].answer(page([1, 2]))
@@ -112,6 +112,9 @@ describe('on screen', () => {
     await requests[1].answer(page([3]))
     expect(rows()).toEqual([1, 2, 3])
     expect(draw).toHaveBeenCalledTimes(3)
+    shown.onPullDownRefresh.run()
+    await requests[2].answer(page([4]))
+    expect(rows()).toEqual([4])
   })
 
   test('a list that failed is loaded again by its button and when the agent comes back', async () => {
