@@ -31,6 +31,8 @@ export class RequestFailure extends Error {
 type Values = Record<string, unknown>
 interface Options {
   header?: Record<string, string>
+  /** In milliseconds, where the usual time is longer than an agent would wait. */
+  timeout?: number
 }
 
 export const formBody: Options = { header: { 'Content-type': 'application/x-www-form-urlencoded' } }
@@ -65,22 +67,24 @@ export function parseBody(text: string) {
   }
 }
 
-const signIn = () => ({ token: store.token || storage.get('token') })
+const currentToken = () => store.token || storage.get('token')
 
-async function request<Body>(address: string, init: RequestInit, options: Options = {}) {
-  const { state, text } = await exchange(address, { ...init, headers: { ...options.header, ...signIn() } })
+async function request<Body>(address: string, init: RequestInit, { header, timeout }: Options = {}) {
+  const token = currentToken()
+  const { state, text } = await exchange(address, { ...init, headers: { ...header, token } }, timeout)
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
-  if (state === 200 && sameCode(body?.code, 401)) {
-    await endSession()
+  if (token && state === 200 && sameCode(body?.code, 401)) {
+    // Of a sign-in that is over already, a late reply says nothing about the one that followed.
+    if (token === currentToken()) await endSession()
     return undefined
   }
   return { data: body as Body, state, errMsg: state === 200 ? '' : systemFault }
 }
 
 /**
- * The way to the agency's services. Every reply gives a result, whatever its status; a reply that says
- * that the sign-in has ended signs the agent out and gives nothing; no reply is a `RequestFailure`.
+ * The way to the agency's services. Every reply gives a result, whatever its status; a reply that says that the
+ * sign-in it was asked with has ended signs the agent out and gives nothing; no reply is a `RequestFailure`.
  */
 export const $http = {
   get<Body = Envelope>(address: string, params: Values = {}, options?: Options) {
@@ -93,7 +97,8 @@ export const $http = {
     const type = Object.entries(options.header ?? {}).find(([name]) => name.toLowerCase() === 'content-type')
     const form = type?.[1].startsWith('application/x-www-form-urlencoded')
     const header = type ? options.header : { ...options.header, 'Content-type': 'application/json' }
-    return request<Body>(address, { method: 'POST', body: form ? encode(body) : JSON.stringify(body) }, { header })
+    const init = { method: 'POST', body: form ? encode(body) : JSON.stringify(body) }
+    return request<Body>(address, init, { ...options, header })
   },
 }
 
@@ -107,7 +112,11 @@ export async function upload<Body = Envelope>(
   const body = new FormData()
   Object.entries(fields).forEach(([name, value]) => body.append(name, value))
   body.append(file.field, content, content.type.replace('/', '.'))
-  const { state, text } = await exchange(address, { method: 'POST', headers: signIn(), body }, networkTimeout.upload)
+  const { state, text } = await exchange(
+    address,
+    { method: 'POST', headers: { token: currentToken() }, body },
+    networkTimeout.upload,
+  )
   return { data: parseBody(text), state, errMsg: state === 200 ? '' : systemFault }
 }
 

@@ -73,6 +73,25 @@ describe('what the caller gets', () => {
     expect(openPages.value.map(({ route }) => route)).toEqual(['/pages/login/login'])
   })
 
+  test.each([
+    { sent: '', now: 'fresh', gets: { data: { code: 401 } } },
+    { sent: '', now: '', gets: { data: { code: 401 } } },
+    { sent: 'old', now: 'fresh', gets: undefined },
+  ])('code 401 to the token "$sent" leaves a sign-in with "$now" alone', async ({ sent, now, gets }) => {
+    let answer!: (reply: Response) => void
+    fetch.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+    store.setToken(sent)
+    const waiting = $http.get('/a')
+    store.setToken(now)
+    storage.set('loginInfo', '{}')
+    answer(Response.json({ code: 401 }))
+    const result = await waiting
+    if (gets) expect(result).toMatchObject(gets)
+    else expect(result).toBeUndefined()
+    expect([store.token, storage.get('loginInfo')]).toEqual([now, '{}'])
+    expect(openPages.value.map(({ route }) => route)).toEqual(['/pages/product/index'])
+  })
+
   test('a failure when no reply comes, at the latest after three minutes', async () => {
     fetch.mockRejectedValue(new TypeError('offline'))
     await expect($http.get('/a')).rejects.toMatchObject({ errMsg: '网络连接失败，请检查网络' })
