@@ -26,7 +26,7 @@ const agentCode = '80010268'
 
 let demo: Demo
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   vi.spyOn(console, 'info').mockImplementation(() => {})
   demo = startApp()
 })
@@ -61,35 +61,41 @@ describe('the password reset', () => {
     ['12345678901', '手机号格式不正确'],
     ['13800000000', '该手机号未注册'],
   ])('sends no code to "%s"', async (phone, notice) => {
-    const { form, getCode, secondsLeft } = openReset()
+    const { form, code } = openReset()
     form.phone = phone
-    await getCode()
+    await code.get()
     expect(notices.notice).toBe(notice)
-    expect(secondsLeft.value).toBe(0)
+    expect([code.sent.value, code.secondsLeft.value]).toEqual([false, 0])
   })
 
-  it('offers another code after 120 seconds', async () => {
-    const { form, getCode, secondsLeft } = openReset()
+  it('offers another code after 120 seconds, also when the phone slept meanwhile', async () => {
+    const { form, code } = openReset()
     form.phone = phone
-    await getCode()
-    expect(secondsLeft.value).toBe(120)
-    vi.advanceTimersByTime(119_000)
-    expect(secondsLeft.value).toBe(1)
+    // The second tap of a double tap asks for nothing.
+    await Promise.all([code.get(), code.get()])
+    await code.get()
+    expect(requested()).toEqual(['getPhoneCode'])
+    expect(code.secondsLeft.value).toBe(120)
     vi.advanceTimersByTime(1000)
-    expect(secondsLeft.value).toBe(0)
+    expect(code.secondsLeft.value).toBe(119)
 
-    await getCode()
+    // Asleep: the clock goes on, no timer does.
+    vi.setSystemTime(Date.now() + 117_000)
     vi.advanceTimersByTime(1000)
-    expect(secondsLeft.value).toBe(119)
+    expect(code.secondsLeft.value).toBe(1)
+    vi.advanceTimersByTime(1000)
+    expect(code.secondsLeft.value).toBe(0)
+    await code.get()
+    expect(requested()).toHaveLength(2)
   })
 
   it('needs a code requested in this visit, then everything else', async () => {
-    const { form, getCode, submit } = openReset()
+    const { form, code, submit } = openReset()
     Object.assign(form, { phone, vcode: '123456', newPwd: 'changed1' })
     await submit()
     expect(notices.notice).toBe('请获取验证码')
 
-    await getCode()
+    await code.get()
     for (const [change, notice] of [
       [{ phone: '' }, '请输入手机号'],
       [{ phone: '1390000' }, '手机号格式不正确'],
@@ -106,9 +112,9 @@ describe('the password reset', () => {
 
   it('changes nothing with a wrong code, and the password with the right one', async () => {
     await signIn(demo)
-    const { form, getCode, submit } = openReset()
+    const { form, code, submit } = openReset()
     Object.assign(form, { phone, vcode: 'wrong', newPwd: 'sixteen letters!' })
-    await getCode()
+    await code.get()
     await submit()
     expect(notices.notice).toBe('验证码错误或已失效')
     expect(userInfo().agentCode).toBe(agentCode)
@@ -121,9 +127,9 @@ describe('the password reset', () => {
   })
 
   it('leaves the agent alone who went back before the service answered', async () => {
-    const { form, getCode, submit } = openReset()
+    const { form, code, submit } = openReset()
     Object.assign(form, { phone, newPwd: 'changed1' })
-    await getCode()
+    await code.get()
     form.vcode = demo.codes.get(phone)!
     const submitted = submit()
     navigateBack()
@@ -162,6 +168,8 @@ describe('the password change', () => {
     Object.assign(form, { oldPwd: 'norvane1', newPwd1: 'changed1', newPwd: 'changed1' })
     await submit()
     expect(demo.passwords.get(agentCode)).toBe('changed1')
+    // A second tap would send the old password again, and be refused.
+    await submit()
     await vi.advanceTimersByTimeAsync(1999)
     expect(notices.notice).toBe('修改成功')
     expect(store.token).not.toBe('')

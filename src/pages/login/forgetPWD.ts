@@ -18,9 +18,11 @@ const rules: CheckRule[] = [
 export function useForgetPWD(page: Page) {
   /** `newPwd` is the confirmation of `newPwd1`. */
   const form = reactive({ oldPwd: '', newPwd1: '', newPwd: '' })
+  let changed = false
 
   async function submit() {
     hideBoard()
+    if (changed) return
     if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
     const { oldPwd, newPwd1, newPwd } = form
     if (newPwd !== newPwd1) return showNotice('两次新密码不一致')
@@ -29,6 +31,7 @@ export function useForgetPWD(page: Page) {
     const change = $http.post(uacSarverIP + '/AgentLogin/modifyPwd', values, formBody)
     const reply = await page.during(succeeded(change))
     if (!reply) return
+    changed = true
     showNotice('修改成功', { duration: 2000 })
     setTimeout(signInAnew, 2000)
   }

@@ -1,4 +1,5 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
+import { useSmsCode } from '@/components/smsCode'
 import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
@@ -21,25 +22,17 @@ function phoneFault(phone: string) {
 
 export function useTestCode(page: Page) {
   const form = reactive({ phone: '', vcode: '', newPwd: '' })
-  const { secondsLeft, start, stop } = useCountdown(120)
-  const requesting = ref(false)
-  let requested = false
+  const code = useSmsCode(page, requestCode)
 
-  async function getCode() {
+  async function requestCode() {
     const fault = phoneFault(form.phone)
     if (fault) return showNotice(fault, { duration: 2000 })
-
-    requesting.value = true
-    const reply = await succeeded($http.post(uacSarverIP + '/AgentLogin/getPhoneCode', { phone: form.phone }, formBody))
-    requesting.value = false
-    if (!reply) return
-    requested = true
-    start()
+    return succeeded($http.post(uacSarverIP + '/AgentLogin/getPhoneCode', { phone: form.phone }, formBody))
   }
 
   async function submit() {
     hideBoard()
-    const fault = requested ? phoneFault(form.phone) : '请获取验证码'
+    const fault = code.sent.value ? phoneFault(form.phone) : '请获取验证码'
     if (fault) return showNotice(fault, { duration: 2000 })
     if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
 
@@ -54,24 +47,6 @@ export function useTestCode(page: Page) {
   }
 
   page.onReady(() => page.isLoading(false))
-  page.onUnload(stop)
 
-  return { form, secondsLeft, requesting, getCode, submit }
-}
-
-/** Counts down to 0, where it rests. */
-function useCountdown(seconds: number) {
-  const secondsLeft = ref(0)
-  let timer: ReturnType<typeof setInterval>
-
-  function stop() {
-    clearInterval(timer)
-    secondsLeft.value = 0
-  }
-  function start() {
-    stop()
-    secondsLeft.value = seconds
-    timer = setInterval(() => --secondsLeft.value || stop(), 1000)
-  }
-  return { secondsLeft, start, stop }
+  return { form, code, submit }
 }
