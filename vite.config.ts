@@ -13,10 +13,14 @@ const rpx = {
   },
 }
 
+/** The first page comes with the shell, in one file; every other page is a chunk of its own. */
+const shell = { name: 'shell', test: /src.(main\.ts|pages.login.login\.vue)/ }
+
 export default defineConfig({
   plugins: [vue(), demoServices()],
   envPrefix: 'TELLIVO_',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  build: { rolldownOptions: { output: { codeSplitting: { groups: [shell] } } } },
   css: { postcss: { plugins: [rpx] } },
   test: {
     silent: 'passed-only',

@@ -5,19 +5,23 @@ import { pages } from './pages'
 import { followBack } from './platform/back'
 import { followKeyboard } from './platform/keyboard'
 import { readSystem } from './platform/system'
+import { updater } from './platform/updater'
 import { loginPage } from './routes'
 import { storage } from './storage'
-import { checkInForeground } from './update'
+import { askVersion, checkInForeground } from './update'
 
-// The first page's code comes while the storage is read.
-pages[loginPage].view?.()
-readSystem()
-await storage.open()
-takePages(pages)
-reLaunch(loginPage)
-followBack()
-followKeyboard()
-createApp(App).mount('#app')
+async function start() {
+  askVersion()
+  readSystem()
+  await storage.open()
+  takePages(pages)
+  reLaunch(loginPage)
+  topPage.value?.onReady(() => updater.confirmPackage?.())
+  followBack()
+  followKeyboard()
+  createApp(App).mount('#app')
+}
+start()
 
 document.addEventListener('visibilitychange', () => {
   if (document.hidden) return topPage.value?.hide()
@@ -27,6 +31,17 @@ document.addEventListener('visibilitychange', () => {
 
 /** Fetches the other pages while the app has nothing to do, so that the first tap on each is as fast as the next. */
 async function fetchPages() {
-  for (const { view } of Object.values(pages)) await view?.()
+  for (const { view } of Object.values(pages)) {
+    await idle()
+    // A page that can't be had now is fetched when it is opened.
+    await view?.().catch(() => {})
+  }
 }
+
+/** Safari can't tell when it is idle. */
+const idle = () =>
+  new Promise<unknown>((resolve) =>
+    'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 50),
+  )
+
 setTimeout(fetchPages, 3000)

@@ -14,7 +14,10 @@ export const storage = {
   async open() {
     const { keys } = await Preferences.keys()
     const found = await Promise.all(keys.map((key) => Preferences.get({ key })))
-    found.forEach(({ value }, index) => value !== null && values.set(keys[index], value))
+    found.forEach(({ value }, index) => {
+      // What this run has written meanwhile is newer.
+      if (value !== null && !values.has(keys[index])) values.set(keys[index], value)
+    })
   },
 
   /** The text under a key; empty when there is none. */

@@ -8,7 +8,7 @@ export const store = reactive({
   zdyLoading: true,
   /** An update is being downloaded or installed. */
   isUpDateing: false,
-  /** The agent declined the offered update; it is offered again at the next start. */
+  /** The agent declined the offered update, or a package was tried: the next attempt is at the next start. */
   onceNotUpDate: false,
   /** The latest delayed hide of a loading overlay: one for the whole app. */
   timeoutFun: undefined as ReturnType<typeof setTimeout> | undefined,

@@ -3,7 +3,7 @@ import { sameCode } from './domain/codes'
 import { exchange, parseBody, type Envelope } from './http'
 import { topPage } from './navigator'
 import { ask, hideWaiting, lasting, showNotice, showWaiting, tell } from './notices'
-import { loginPage } from './routes'
+import { isTab, loginPage } from './routes'
 import { system } from './platform/system'
 import { updater, type Download } from './platform/updater'
 import { storage } from './storage'
@@ -19,80 +19,100 @@ interface Release {
   iosUrl: string
 }
 
-/** A version service that keeps silent must not hold the sign-in form back for longer. */
-const queryTimeout = 8000
+/** What the version service answered, and the version that it was asked for. */
+interface Answer {
+  installed: string
+  reply?: Envelope<Release>
+}
+
+let asked: Promise<Answer> | undefined
+
+/** Asks for the newest version while the app still starts; the first check takes the answer. */
+export function askVersion() {
+  asked = queryVersion()
+  // That check tells when no answer came.
+  asked.catch(() => {})
+}
+
+async function queryVersion(): Promise<Answer> {
+  const installed = await updater.installedVersion()
+  storage.set('version', installed)
+  const query = new URLSearchParams({ version: installed, name: updateName })
+  const address = `${autoSarverIP}/version/queryVersion?${query}`
+  const { text } = await exchange(address, {}, networkTimeout.versionQuery)
+  return { installed, reply: parseBody(text) }
+}
 
 let running: Promise<boolean> | undefined
 
 /**
- * Looks for a new version and starts its installation.
- * True when the sign-in page may go on by itself: the app is the newest, or the agent declined the update.
+ * Looks for a new version and installs it, if the agent may be interrupted when the answer comes.
+ * True when the sign-in page may go on by itself: the app stays as it is. Fails when no answer comes.
  */
-export function checkUpdate(): Promise<boolean> {
-  running ??= check()
-    .catch((error) => {
-      console.error('update', error)
-      return false
-    })
-    .finally(() => (running = undefined))
+export function checkUpdate(mayInterrupt: () => boolean): Promise<boolean> {
+  running ??= check(mayInterrupt).finally(() => (running = undefined))
   return running
 }
 
 /** The sign-in page checks by itself, since its automatic sign-in waits for the outcome. */
 export function checkInForeground() {
-  if (topPage.value && topPage.value.route !== loginPage) checkUpdate()
+  if (!topPage.value || topPage.value.route === loginPage) return
+  // On any other page something may be half filled in.
+  const onTab = () => isTab(topPage.value?.route)
+  checkUpdate(onTab).catch((error) => console.error('update', error))
 }
 
-async function check() {
+async function check(mayInterrupt: () => boolean) {
   if (store.isUpDateing) return false
   if (store.onceNotUpDate) return true
 
-  const installed = await updater.installedVersion()
-  storage.set('version', installed)
-  const release = await newestRelease(installed)
-  if (!release) return false
-  if (release.version === installed) return true
+  const answer = asked ?? queryVersion()
+  asked = undefined
+  const { installed, reply } = await answer
+  const release = reply?.data
+  if (!release || !sameCode(reply.code, 200)) {
+    showNotice(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
+    return false
+  }
+  if (release.version === installed || !canInstall(release) || !mayInterrupt()) return true
+  return release.wgtUrl ? updatePackage(release) : offerApp(release)
+}
 
-  const question = { title: '更新', text: '有新版本，确认更新？', cancel: !release.force }
-  if (!release.wgtUrl && !(await ask(question, lasting))) {
-    store.onceNotUpDate = true
+/** The app store checks what it installs; all else has to be signed. */
+const canInstall = ({ wgtUrl }: Release) => updateKey !== '' || (!wgtUrl && system.platform !== 'android')
+
+/** True when the app doesn't restart: the package could not be installed. It is tried once in a run. */
+async function updatePackage({ wgtUrl, version }: Release) {
+  store.onceNotUpDate = true
+  const file = /^https?:/.test(wgtUrl) && (await download(wgtUrl, 'update.zip'))
+  if (!file || !(await succeeds(verify(wgtUrl, file)))) {
+    await tell('更新失败！请重启APP再次更新或重新下载。', undefined, lasting)
     return true
   }
-  store.isUpDateing = true
-  if (release.wgtUrl) updatePackage(release)
-  else updateApp(release)
-  return false
-}
-
-async function newestRelease(installed: string) {
-  const query = new URLSearchParams({ version: installed, name: updateName })
-  const { text } = await exchange(`${autoSarverIP}/version/queryVersion?${query}`, {}, queryTimeout)
-  const reply: Envelope<Release> | undefined = parseBody(text)
-  if (sameCode(reply?.code, 200)) return reply?.data
-  showNotice(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
-}
-
-async function updatePackage({ wgtUrl, version }: Release) {
-  if (!/^https?:/.test(wgtUrl)) return showNotice('更新失败')
-  const file = await download(wgtUrl, 'update.zip')
-  if (!file || !(await succeeds(verify(wgtUrl, file)))) {
-    store.isUpDateing = false
-    return tell('更新失败！请重启APP再次更新或重新下载。')
-  }
   if (!updater.install) {
-    // Or every return to the page would download it again.
-    store.onceNotUpDate = true
-    store.isUpDateing = false
-    return showNotice('更新包已通过校验，浏览器中不安装', { duration: 3000 })
+    showNotice('更新包已通过校验，浏览器中不安装', { duration: 3000 })
+    return true
   }
 
   showWaiting('正在安装中...')
   const installed = await succeeds(updater.install(wgtUrl, version, file.digest))
   hideWaiting()
-  store.isUpDateing = false
-  if (!installed) return tell('安装新包失败，请联系管理员。')
+  if (!installed) {
+    await tell('安装新包失败，请联系管理员。', undefined, lasting)
+    return true
+  }
   storage.set('version', version)
   updater.restart?.()
+  return false
+}
+
+/** True when the agent declines. */
+async function offerApp(release: Release) {
+  const accepted = await ask({ title: '更新', text: '有新版本，确认更新？', cancel: !release.force }, lasting)
+  store.onceNotUpDate = !accepted
+  store.isUpDateing = accepted
+  if (accepted) updateApp(release)
+  return !accepted
 }
 
 /** A forced update leaves the indicator up where the app store takes over. */

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { openPages, topPage } from '@/navigator'
+import { openPages, reLaunch, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { homePage, loginPage } from '@/routes'
 import { useLogin } from '@/pages/login/login'
@@ -95,18 +95,72 @@ describe('by itself', () => {
     expect(form.password).toBe('')
   })
 
-  test('does not happen while the version is unknown, and the form is free', async () => {
+  test('covers the form until it ends, however long it takes', async () => {
     vi.useFakeTimers()
-    vi.spyOn(console, 'error').mockImplementation(() => {})
-    demo.answer('/queryVersion', 'silent')
+    demo.answer('/AgentLogin/login', 'slow')
     storage.set('token', 'of the last run')
     storage.write('loginInfo', remembered)
-    const { form } = runPage(useLogin)
+    await credentials.write(password)
+    runPage(useLogin)
     const { overlay } = topPage.value!
-    await vi.advanceTimersByTimeAsync(9000)
-    expect([overlay.oneloads, form.username, requests('/AgentLogin/login').length]).toEqual([false, '', 0])
+    await vi.advanceTimersByTimeAsync(2900)
+    expect([overlay.oneloads, topPage.value!.route]).toEqual([true, loginPage])
+    await vi.advanceTimersByTimeAsync(200)
+    expect(topPage.value!.route).toBe(homePage)
     vi.useRealTimers()
   })
+
+  test.each([
+    ['nothing answers', () => vi.mocked(fetch).mockRejectedValue(new TypeError('offline')), '网络连接失败，请检查网络'],
+    ['the version service keeps silent', () => demo.answer('/queryVersion', 'silent'), '请求超时，请稍后再试'],
+  ])('does not happen when %s: the page says so, filled in and free', async (_, spoil, reason) => {
+    vi.useFakeTimers()
+    spoil()
+    storage.set('token', 'of the last run')
+    storage.write('loginInfo', remembered)
+    await credentials.write(password)
+    const { form, fault } = runPage(useLogin)
+    await vi.advanceTimersByTimeAsync(9000)
+    expect(fault.value).toBe(reason)
+    expect(form).toEqual({ username, password })
+    expect([topPage.value!.overlay.oneloads, requests('/AgentLogin/login').length]).toEqual([false, 0])
+    expect(storage.get('token')).toBe('of the last run')
+    vi.useRealTimers()
+  })
+})
+
+describe('an update', () => {
+  const packages = () => requests('/download/').length
+
+  beforeEach(() => {
+    demo.release = { version: '7.1.0', kind: 'package' }
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+  })
+
+  test.each([
+    ['waits while the agent fills in the form', { username }, 0],
+    ['begins while the form is as it was', {}, 1],
+  ])('%s', async (_, typed, downloads) => {
+    demo.answer('/queryVersion', 'slow')
+    vi.useFakeTimers()
+    const { form } = runPage(useLogin)
+    await vi.advanceTimersByTimeAsync(100)
+    expect(topPage.value!.overlay.oneloads).toBe(false)
+    Object.assign(form, typed)
+    await vi.advanceTimersByTimeAsync(4000)
+    expect(Math.min(1, packages())).toBe(downloads)
+    vi.useRealTimers()
+  })
+})
+
+test('a sign-in whose page was closed meanwhile begins no session', async () => {
+  const { form, loginFun } = runPage(useLogin)
+  await settled()
+  Object.assign(form, { username, password })
+  const signingIn = loginFun()
+  reLaunch(loginPage)
+  await signingIn
+  expect([store.token, storage.get('loginInfo'), topPage.value!.route]).toEqual(['', '', loginPage])
 })
 
 describe('the settings of the car platform', () => {

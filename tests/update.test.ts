@@ -13,7 +13,7 @@ import { system } from '@/platform/system'
 import { updater } from '@/platform/updater'
 import { storage } from '@/storage'
 import { store } from '@/store'
-import { checkInForeground, checkUpdate } from '@/update'
+import { askVersion, checkInForeground, checkUpdate } from '@/update'
 import { createDemo, type Demo } from '../demo'
 
 const settings = vi.hoisted(() => ({ updateKey: '' }))
@@ -26,6 +26,7 @@ vi.mock('@/config', async (original) => ({
 }))
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog: vi.fn() }))
 
+const anywhere = () => true
 const updateFailed = '更新失败！请重启APP再次更新或重新下载。'
 const dialog = vi.mocked(openDialog)
 const phone = { install: vi.fn(), restart: vi.fn(), openInstaller: vi.fn(), openStore: vi.fn() }
@@ -71,7 +72,7 @@ function onPhone(platform: string) {
 
 describe('the version query', () => {
   it('lets the sign-in page go on with the newest version', async () => {
-    expect(await checkUpdate()).toBe(true)
+    expect(await checkUpdate(anywhere)).toBe(true)
     expect(storage.get('version')).toBe('7.0.0')
     expect(requests).toEqual(['queryVersion'])
   })
@@ -81,18 +82,25 @@ describe('the version query', () => {
     ['http500', "更新接口提示''，请联系管理员。"],
   ] as const)('settles when it is answered with: %s', async (kind, notice) => {
     demo.answer('/queryVersion', kind)
-    expect(await checkUpdate()).toBe(false)
+    expect(await checkUpdate(anywhere)).toBe(false)
     expect(notices.notice).toBe(notice)
   })
 
-  it('settles within eight seconds when the service keeps silent', async () => {
+  it('fails within eight seconds when the service keeps silent', async () => {
     vi.useFakeTimers()
     demo.answer('/queryVersion', 'silent')
-    const settled = vi.fn()
-    checkUpdate().then(settled)
+    const failed = expect(checkUpdate(anywhere)).rejects.toMatchObject({ errMsg: '请求超时，请稍后再试' })
     await vi.advanceTimersByTimeAsync(8000)
-    expect(settled).toHaveBeenCalledWith(false)
+    await failed
     expect(notices).toMatchObject({ notice: '', waiting: '' })
+  })
+
+  it('is sent once where the start has asked already', async () => {
+    askVersion()
+    expect(await checkUpdate(anywhere)).toBe(true)
+    expect(requests).toEqual(['queryVersion'])
+    expect(await checkUpdate(anywhere)).toBe(true)
+    expect(requests).toHaveLength(2)
   })
 
   it('is sent in the foreground from every page but the sign-in page', async () => {
@@ -105,7 +113,7 @@ describe('the version query', () => {
     checkInForeground()
     checkInForeground()
     await vi.waitFor(() => expect(requests).toEqual(['queryVersion']))
-    await checkUpdate()
+    await checkUpdate(anywhere)
   })
 })
 
@@ -113,10 +121,10 @@ describe('a full update', () => {
   it('is offered once in a run', async () => {
     demo.release = { version: '7.1.0', kind: 'installer' }
     dialog.mockResolvedValue(false)
-    expect(await checkUpdate()).toBe(true)
+    expect(await checkUpdate(anywhere)).toBe(true)
     expect(dialog).toHaveBeenCalledExactlyOnceWith({ title: '更新', text: '有新版本，确认更新？', cancel: true })
 
-    expect(await checkUpdate()).toBe(true)
+    expect(await checkUpdate(anywhere)).toBe(true)
     expect(requests).toEqual(['queryVersion'])
   })
 
@@ -125,7 +133,7 @@ describe('a full update', () => {
     demo.release = { version: '7.1.0', kind: 'forced' }
     let confirm!: (confirmed: boolean) => void
     dialog.mockReturnValue(new Promise((resolve) => (confirm = resolve)))
-    const outcome = checkUpdate()
+    const outcome = checkUpdate(anywhere)
     await vi.waitFor(() => expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ cancel: false })))
     expect(dismissDialog()).toBe(true)
     expect(closeDialog).not.toHaveBeenCalled()
@@ -139,7 +147,7 @@ describe('a full update', () => {
   it('hands a signed installer to Android', async () => {
     onPhone('android')
     demo.release = { version: '7.1.0', kind: 'installer' }
-    expect(await checkUpdate()).toBe(false)
+    expect(await checkUpdate(anywhere)).toBe(false)
     await vi.waitFor(() => expect(phone.openInstaller).toHaveBeenCalled())
     expect(notices).toMatchObject({ notice: '下载完成', waiting: '' })
   })
@@ -151,7 +159,7 @@ describe('a full update', () => {
     onPhone('android')
     demo.release = { version: '7.1.0', kind: 'forced' }
     answer = (path) => (path.endsWith(missing) ? new Response('', { status: 404 }) : undefined)
-    await checkUpdate()
+    await checkUpdate(anywhere)
     await vi.waitFor(() => expect(notices).toMatchObject({ notice, waiting: '' }))
     expect(phone.openInstaller).not.toHaveBeenCalled()
   })
@@ -164,16 +172,13 @@ describe('a resource package', () => {
 
   it('is installed when its signature fits, even with a lower version', async () => {
     onPhone('android')
-    expect(await checkUpdate()).toBe(false)
-    expect(store.isUpDateing).toBe(true)
-    await vi.waitFor(() => expect(phone.restart).toHaveBeenCalled())
+    expect(await checkUpdate(anywhere)).toBe(false)
+    expect(phone.restart).toHaveBeenCalled()
     expect(storage.get('version')).toBe('6.9.0')
-    expect(store.isUpDateing).toBe(false)
   })
 
   it.each<[string, () => void]>([
     ['a signature by another key', () => (settings.updateKey = createDemo().updateKey)],
-    ['no key in the settings', () => (settings.updateKey = '')],
     [
       'no signature',
       () => (answer = (path) => (path.endsWith('.sig') ? new Response('', { status: 404 }) : undefined)),
@@ -186,20 +191,44 @@ describe('a resource package', () => {
       'a failed download',
       () => (answer = (path) => (path.endsWith('.zip') ? new Response('', { status: 502 }) : undefined)),
     ],
-  ])('is not installed with %s', async (_, spoil) => {
+  ])('is not installed with %s, nor fetched again: the sign-in goes on', async (_, spoil) => {
     onPhone('android')
     spoil()
-    expect(await checkUpdate()).toBe(false)
-    await vi.waitFor(() => expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: updateFailed })))
+    expect(await checkUpdate(anywhere)).toBe(true)
+    expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: updateFailed }))
     expect(phone.install).not.toHaveBeenCalled()
-    expect(store.isUpDateing).toBe(false)
     expect(notices.waiting).toBe('')
+
+    requests = []
+    expect(await checkUpdate(anywhere)).toBe(true)
+    expect(requests).toEqual([])
+  })
+
+  it.each(['package', 'installer'] as const)('is not even fetched without a key in the settings: %s', async (kind) => {
+    onPhone('android')
+    settings.updateKey = ''
+    demo.release = { version: '7.1.0', kind }
+    expect(await checkUpdate(anywhere)).toBe(true)
+    expect(requests).toEqual(['queryVersion'])
+    expect(dialog).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    ['/pages/product/index', '/pages/product/detail', false],
+    ['/pages/product/detail', '/pages/product/index', true],
+  ])('is installed in the foreground by the page on screen: from %s to %s', async (before, after, installed) => {
+    onPhone('android')
+    reLaunch(before)
+    checkInForeground()
+    reLaunch(after)
+    await checkUpdate(anywhere)
+    expect(phone.restart).toHaveBeenCalledTimes(installed ? 1 : 0)
   })
 
   it('leaves the app as it is when the installation fails', async () => {
     onPhone('ios')
     phone.install.mockRejectedValue(new Error('no space left'))
-    await checkUpdate()
+    await checkUpdate(anywhere)
     await vi.waitFor(() =>
       expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: '安装新包失败，请联系管理员。' })),
     )
@@ -208,10 +237,10 @@ describe('a resource package', () => {
   })
 
   it('is downloaded and checked in a browser, once, and not installed', async () => {
-    await checkUpdate()
+    await checkUpdate(anywhere)
     await vi.waitFor(() => expect(notices.notice).toBe('更新包已通过校验，浏览器中不安装'))
     expect(storage.get('version')).toBe('7.0.0')
-    expect(await checkUpdate()).toBe(true)
+    expect(await checkUpdate(anywhere)).toBe(true)
     expect(requests).toHaveLength(3)
   })
 
@@ -230,7 +259,7 @@ describe('a resource package', () => {
     })
     answer = (path) =>
       path.endsWith('.zip') ? new Response(parts, { headers: { 'content-length': '1000' } }) : undefined
-    await checkUpdate()
+    await checkUpdate(anywhere)
     await vi.waitFor(() => expect(titles).toContain(''))
     stop()
     expect(titles).toEqual(['正在下载', '已连接到服务器', '  正在下载29%  ', '  正在下载99%  ', '  正在下载100%  ', ''])
@@ -248,7 +277,7 @@ describe('a resource package', () => {
       path.includes('.zip') ? new Response(readFileSync(path.endsWith('.sig') ? `${file}.sig` : file)) : undefined
 
     onPhone('android')
-    await checkUpdate()
+    await checkUpdate(anywhere)
     await vi.waitFor(() => expect(phone.install).toHaveBeenCalled())
     const digest = createHash('sha256').update('a package').digest('hex')
     expect(Buffer.from(phone.install.mock.calls[0][2]).toString('hex')).toBe(digest)

@@ -18,6 +18,8 @@ interface Updater {
   download(address: string, name: string, onProgress: Progress): Promise<Download>
 
   // A browser can do none of these.
+  /** The running package works: without this word the phone goes back to the one before. */
+  confirmPackage?(): Promise<unknown>
   /** Makes a resource package the one that runs from the next restart on. */
   install?(address: string, version: string, digest: ArrayBuffer): Promise<void>
   restart?(): Promise<void>
@@ -34,9 +36,13 @@ function hex(bytes: ArrayBuffer) {
 const phone: Updater = {
   async installedVersion() {
     const { CapacitorUpdater } = await import('@capgo/capacitor-updater')
-    // Also confirms that the running package works: otherwise the plugin goes back to the one before.
-    const { bundle } = await CapacitorUpdater.notifyAppReady()
+    const { bundle } = await CapacitorUpdater.current()
     return bundle.id === 'builtin' ? appVersion : bundle.version
+  },
+
+  async confirmPackage() {
+    const { CapacitorUpdater } = await import('@capgo/capacitor-updater')
+    await CapacitorUpdater.notifyAppReady()
   },
 
   async download(address, name, onProgress) {

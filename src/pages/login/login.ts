@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
-import { autoSarverIP, uacSarverIP } from '@/config'
+import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
-import { $http, succeeded } from '@/http'
-import { openPages, switchTab } from '@/navigator'
+import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
+import { isOnTop, switchTab } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { homePage } from '@/routes'
@@ -10,7 +10,6 @@ import { credentials } from '@/platform/credentials'
 import { hideBoard } from '@/platform/keyboard'
 import { beginSession, savedLogin, type Agent } from '@/session'
 import { storage } from '@/storage'
-import { store } from '@/store'
 import { checkUpdate } from '@/update'
 import { initShieInfo, syncUser } from './platform'
 
@@ -22,29 +21,36 @@ const rules: CheckRule[] = [
 export function useLogin(page: Page) {
   const form = reactive({ username: '', password: '' })
   const version = ref('')
+  /** Why the agent wasn't signed in by itself. */
+  const fault = ref('')
 
   async function loginFun() {
     hideBoard()
+    fault.value = ''
     const values = { ...form, ch: 'car' }
     if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
 
-    const agent = await page.during(signIn(values), '登陆中')
-    // A slow sign-in may have been overtaken by a second one.
-    if (!agent || !openPages.value.includes(page)) return
+    const agent = await page.during(signIn(page, values), '登陆中')
+    if (!agent) return
     syncUser(agent.agentCode)
     switchTab(homePage)
   }
 
   page.onLoad(async () => {
-    const goOn = await checkUpdate()
-    if (goOn) {
-      Object.assign(form, await savedLogin())
-      store.setToken('')
-    }
-    // Where nothing else will happen by itself, the agent need not wait for the form.
-    if (!goOn || !storage.get('token')) return page.uncover()
-    page.isLoading(false)
-    await loginFun()
+    const saved = await savedLogin()
+    Object.assign(form, saved)
+    const automatic = storage.get('token') !== ''
+    // Where nothing will happen by itself, the agent need not wait for the form.
+    if (!automatic) page.uncover()
+
+    const untouched = () => isOnTop(page) && form.username === saved.username && form.password === saved.password
+    const goOn = await checkUpdate(untouched).catch((error) => {
+      if (error instanceof RequestFailure) fault.value = error.errMsg
+      else console.error('update', error)
+    })
+    if (!automatic) return
+    if (goOn) await loginFun()
+    page.uncover()
   })
 
   page.onShow(() => {
@@ -56,7 +62,7 @@ export function useLogin(page: Page) {
   /** A password that was reset meanwhile is not the one in the form. */
   page.offer({ forgetPassword: () => (form.password = '') })
 
-  return { form, version, loginFun }
+  return { form, version, fault, loginFun }
 }
 
 interface LoginForm {
@@ -65,18 +71,23 @@ interface LoginForm {
   ch: string
 }
 
-/** Begins a session when the account service accepts the form, which is then remembered. */
-async function signIn({ password, ...remembered }: LoginForm) {
-  const login = $http.post(uacSarverIP + '/AgentLogin/login', { ...remembered, password })
-  const reply = await succeeded<string>(login)
-  if (!reply) return
+const timeout = networkTimeout.signIn
+
+/**
+ * Begins a session when the account service accepts the form, which is then remembered.
+ * A reply that comes when the page is closed begins none: another sign-in may have taken its place.
+ */
+async function signIn(page: Page, { password, ...remembered }: LoginForm) {
+  const values = { ...remembered, password }
+  const login = await succeeded<string>($http.post(uacSarverIP + '/AgentLogin/login', values, { timeout }))
+  if (!login || !isOnTop(page)) return
   storage.write('loginInfo', remembered)
   await credentials.write(password)
-  return getUserInfo(reply.data)
-}
 
-async function getUserInfo(token: string) {
-  const reply = await succeeded<Agent>($http.get(autoSarverIP + '/AppAgent/enterServer', { token }), '登录失败')
-  if (reply) beginSession(token, reply.data)
-  return reply?.data
+  const token = login.data
+  const entering = $http.get<Envelope<Agent>>(autoSarverIP + '/AppAgent/enterServer', { token }, { timeout })
+  const agent = await succeeded(entering, '登录失败')
+  if (!agent || !isOnTop(page)) return
+  beginSession(token, agent.data)
+  return agent.data
 }

@@ -3,6 +3,7 @@ import { sameCode } from '@/domain/codes'
 import { $http, formBody } from '@/http'
 import { showNotice } from '@/notices'
 import { storage } from '@/storage'
+import { store } from '@/store'
 
 /** The lists that car quoting reads later; `none` is kept when the service has nothing. */
 const settings = [
@@ -35,8 +36,10 @@ async function loadSetting({ key, path, missing, none }: (typeof settings)[numbe
 
 /** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
 export async function syncUser(agentCode: string) {
+  const { token } = store
   const registering = $http.post<unknown>(autoSarverIP + '/shie/user/syncUser', { agentCode }, formBody)
   const result = await registering.catch(() => undefined)
-  if (result?.state !== 200) return
+  // Another agent may have signed in meanwhile.
+  if (result?.state !== 200 || store.token !== token) return
   storage.set('shieToken', typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
 }
