@@ -1,4 +1,5 @@
 import { reLaunch } from './navigator'
+import { showNotice } from './notices'
 import { loginPage } from './routes'
 import { credentials } from './platform/credentials'
 import { storage } from './storage'
@@ -49,6 +50,7 @@ export async function endSession() {
   store.setToken('')
   await credentials.remove()
   reLaunch(loginPage)
+  showNotice('登录已失效，请重新登录', { duration: 3000 })
 }
 
 /** After a new password the sign-in page knows the user name and nothing else. */

@@ -6,7 +6,10 @@ interface RecorderEvents {
 
 export type Recorder = ReturnType<typeof createRecorder>
 
-/** Records from the microphone, which is open only meanwhile. */
+/**
+ * Records from the microphone, which is open only meanwhile. No page records yet, and so the phone projects don't
+ * declare the microphone: the first page that does has to add it to them.
+ */
 export function createRecorder({ onStop, onError }: RecorderEvents) {
   let opening: Promise<MediaRecorder | undefined> | undefined
 

@@ -36,6 +36,10 @@ export function useLogin(page: Page) {
     switchTab(homePage)
   }
 
+  function showVersion() {
+    version.value = storage.get('version') || '1.0.0'
+  }
+
   page.onLoad(async () => {
     const saved = await savedLogin()
     Object.assign(form, saved)
@@ -48,13 +52,15 @@ export function useLogin(page: Page) {
       if (error instanceof RequestFailure) fault.value = error.errMsg
       else console.error('update', error)
     })
+    // The check has found out which one runs.
+    showVersion()
     if (!automatic) return
     if (goOn) await loginFun()
     page.uncover()
   })
 
   page.onShow(() => {
-    version.value = storage.get('version') || '1.0.0'
+    showVersion()
     storage.remove('addInsureInfo')
     initShieInfo()
   })

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { autoSarverIP } from '@/config'
+import { autoSarverIP, networkTimeout } from '@/config'
 import { labelOf, type Choice } from '@/domain/codes'
 import { DATEYMD1, strNullFiltre } from '@/filter'
 import { $http, succeeded } from '@/http'
@@ -37,7 +37,8 @@ export function useAgentDetails(page: Page) {
 async function singOutLogin() {
   if (!(await ask({ title: '提示', text: '是否退出登录' }))) return
   showWaiting('正在退出')
-  const reply = await succeeded($http.get(autoSarverIP + '/AppAgent/exitServer'))
+  const leaving = $http.get(autoSarverIP + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
+  const reply = await succeeded(leaving)
   hideWaiting()
   if (reply) signOut()
 }
