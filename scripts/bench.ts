@@ -11,6 +11,7 @@ import { browserPath } from './browser.ts'
 declare global {
   function shown(selector: string): Promise<number>
   var sinceTap: Promise<number>
+  var sinceKey: Promise<number>
 }
 
 type Phone = Awaited<ReturnType<typeof startApp>>
@@ -22,16 +23,18 @@ const server = await serveApp()
 const browser = await chromium.launch({ executablePath: browserPath() })
 
 const starts = await repeat(measureStart)
-report('Sign-in form usable, loaded', median(starts.map(({ bytes }) => bytes / 1000)), 130, 'kB')
-report('Sign-in form usable, after', median(starts.map(({ time }) => time)), 800, 'ms')
+report('Sign-in form usable, loaded', median(starts.map(({ bytes }) => bytes / 1000)), 90, 'kB')
+report('Sign-in form usable, after', median(starts.map(({ time }) => time)), 650, 'ms')
 
 const phone = await startApp()
 await phone.idle()
-report('From a tap to the next page', median(await repeat(() => measureOpening(phone))), 100, 'ms')
+report('From a tap to the next page', median(await repeat(() => measureOpening(phone))), 60, 'ms')
 const memory = await measureMemory(phone)
 await signIn(phone)
-report('Back to a tab', median(await repeat(() => measureTab(phone))), 50, 'ms')
-report('Kept after opening fifty pages', memory, 2, 'MB')
+report('Back to a tab', median(await repeat(() => measureTab(phone))), 45, 'ms')
+await openForm(phone)
+report('A key press in a long form', median(await repeat(() => measureKey(phone))), 50, 'ms')
+report('Kept after opening fifty pages', memory, 1, 'MB')
 
 await browser.close()
 server.close()
@@ -157,4 +160,30 @@ async function measureTab(phone: Phone) {
   const home = await timeTap(phone, 'nav >> text=首页', '/pages/product/index')
   const own = await timeTap(phone, 'nav >> text=我的', '/pages/mine/index')
   return Math.max(home, own)
+}
+
+/** The application form with the most fields. */
+async function openForm({ page }: Phone) {
+  await page.tap('nav >> text=产品')
+  await page.tap('text=岁禾传世终身寿险（尊享版）')
+  await page.tap('text=立即投保')
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  await page.getByLabel('姓名', { exact: true }).first().tap()
+}
+
+/** From the letter's arrival in the field to the frame that shows it. */
+async function measureKey({ page }: Phone) {
+  await page.evaluate(() => {
+    globalThis.sinceKey = new Promise((resolve) => {
+      addEventListener(
+        'input',
+        ({ timeStamp }) => {
+          requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
+        },
+        { once: true, capture: true },
+      )
+    })
+  })
+  await page.keyboard.press('a')
+  return page.evaluate(() => sinceKey)
 }
