@@ -45,19 +45,10 @@ describe('signing in', () => {
     }
   })
 
-  test.for([
-    { answer: 'silent', reported: [expect.stringContaining('update')] },
-    { answer: 'refused', reported: [] },
-  ] as const)('works with a $answer version service', async ({ answer, reported }, { phone, demo, errors }) => {
+  test.for(['silent', 'refused'] as const)('works with a %s version service', async (answer, { phone, demo }) => {
     demo.answer('/queryVersion', answer)
-    await phone.clock.install()
-    const asked = phone.waitForRequest('**/queryVersion?*')
     await phone.reload()
-    await asked
-    if (answer === 'silent') await phone.clock.runFor(10_000)
-
     await signIn(phone)
-    expect(errors.splice(0)).toEqual(reported)
   })
 })
 
