@@ -1,4 +1,3 @@
-import { generateKeyPairSync } from 'node:crypto'
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
@@ -18,6 +17,7 @@ import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
 import { recognition } from './recognition.ts'
+import { createSigningKey } from './signingKey.ts'
 import type { Store } from './store.ts'
 import { version } from './version.ts'
 
@@ -31,14 +31,13 @@ export interface Demo extends Store {
 }
 
 /** The agency's services in small. They go on with what is kept from services before them. */
-export function createDemo(kept?: Store): Demo {
-  const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' })
+export function createDemo(kept?: Store, { privateKey, updateKey } = createSigningKey()): Demo {
   const app = new Hono()
 
   const demo: Demo = {
     ...freshStore(),
     ...kept,
-    updateKey: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
+    updateKey,
     async fetch(request) {
       const response = await app.fetch(request)
       request.signal.throwIfAborted()

@@ -1,41 +1,50 @@
 import { getRequestListener } from '@hono/node-server'
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
-import { firstPassword } from './data.ts'
-import { createDemo, type Demo } from './index.ts'
+import type { Plugin, ViteDevServer } from 'vite'
+import { agents, firstPassword } from './data.ts'
+import type * as DemoModule from './index.ts'
+import { createSigningKey } from './signingKey.ts'
 
 const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|demo)([/?]|$)/
+const signingKey = createSigningKey()
 
-/** Vite begins anew, and all this code with it, when a file that its configuration knows is saved. This stays. */
-const lasting = globalThis as { tellivoDemo?: Demo }
+/** Vite begins anew, and this code with it, when a file that its configuration knows is saved. The data stay. */
+const lasting = globalThis as { tellivoDemo?: DemoModule.Demo }
+
+/**
+ * Answers by the services' code as it is now. It is loaded like the app's, not with Vite's configuration: a changed
+ * file that both use would restart Vite, and the app would lose its pages.
+ */
+function followDemo(server: ViteDevServer) {
+  let code: typeof DemoModule | undefined
+  return async (request: Request) => {
+    const newest = (await server.ssrLoadModule('/demo/index.ts')) as typeof DemoModule
+    if (newest !== code) lasting.tellivoDemo = newest.createDemo(lasting.tellivoDemo, signingKey)
+    code = newest
+    return lasting.tellivoDemo!.fetch(request)
+  }
+}
 
 /** Answers the app's requests inside Vite's own server. */
 export function demoServices(): Plugin {
-  const demo = (lasting.tellivoDemo = createDemo(lasting.tellivoDemo))
-  const answer = getRequestListener(demo.fetch, { overrideGlobalObjects: false })
-
-  function mount(server: ViteDevServer | PreviewServer) {
-    server.middlewares.use((request, response, next) => {
-      if (servicePath.test(request.url!)) answer(request, response)
-      else next()
-    })
-
-    const printUrls = server.printUrls
-    server.printUrls = () => {
-      printUrls()
-      const address = server.resolvedUrls?.local[0] ?? '/'
-      server.config.logger.info(
-        `  ➜  Demo:    ${demo.agents[0].agentCode} / ${firstPassword}, controls at ${address}demo`,
-      )
-    }
-  }
-
   return {
     name: 'demo-services',
     apply: 'serve',
     configResolved({ env }) {
-      env.TELLIVO_UPDATE_KEY ||= demo.updateKey
+      env.TELLIVO_UPDATE_KEY ||= signingKey.updateKey
     },
-    configureServer: mount,
-    configurePreviewServer: mount,
+    configureServer(server) {
+      const answer = getRequestListener(followDemo(server), { overrideGlobalObjects: false })
+      server.middlewares.use((request, response, next) => {
+        if (servicePath.test(request.url!)) answer(request, response)
+        else next()
+      })
+
+      const printUrls = server.printUrls
+      server.printUrls = () => {
+        printUrls()
+        const address = server.resolvedUrls?.local[0] ?? '/'
+        server.config.logger.info(`  ➜  Demo:    ${agents[0].agentCode} / ${firstPassword}, controls at ${address}demo`)
+      }
+    },
   }
 }

@@ -170,14 +170,14 @@ test('a slow first price does not take the place of the one for the id number ty
   expect(form.productInfo).toMatchObject({ computeResult, birthday: '1990-03-07' })
 })
 
-test('a sign-in that ends while the form is priced leads to the sign-in page without a word', async () => {
+test('a sign-in that ends while the form is priced leads to the sign-in page, and nothing else is said', async () => {
   await handOver()
   const { premium } = await open()
   notices.notice = ''
   vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 401 }))
   premium.recompute()
   await premium.settled()
-  expect([topPage.value!.route, notices.notice]).toEqual([loginPage, ''])
+  expect([topPage.value!.route, notices.notice]).toEqual([loginPage, '登录已失效，请重新登录'])
 })
 
 describe('"下一步"', () => {
