@@ -103,7 +103,11 @@ describe('by itself', () => {
     await credentials.write(password)
     runPage(useLogin)
     const { overlay } = topPage.value!
-    await vi.advanceTimersByTimeAsync(2900)
+    await vi.advanceTimersByTimeAsync(1000)
+    // A look at another app.
+    topPage.value!.hide()
+    topPage.value!.show()
+    await vi.advanceTimersByTimeAsync(1900)
     expect([overlay.oneloads, topPage.value!.route]).toEqual([true, loginPage])
     await vi.advanceTimersByTimeAsync(200)
     expect(topPage.value!.route).toBe(homePage)

@@ -23,6 +23,8 @@ export function useLogin(page: Page) {
   const version = ref('')
   /** Why the agent wasn't signed in by itself. */
   const fault = ref('')
+  /** The page is covered until this ends, also when the agent looks at another app meanwhile. */
+  let signingIn = false
 
   async function loginFun() {
     hideBoard()
@@ -30,7 +32,9 @@ export function useLogin(page: Page) {
     const values = { ...form, ch: 'car' }
     if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
 
+    signingIn = true
     const agent = await page.during(signIn(page, values), '登陆中')
+    signingIn = false
     if (!agent) return
     syncUser(agent.agentCode)
     switchTab(homePage)
@@ -44,6 +48,7 @@ export function useLogin(page: Page) {
     const saved = await savedLogin()
     Object.assign(form, saved)
     const automatic = storage.get('token') !== ''
+    signingIn = automatic
     // Where nothing will happen by itself, the agent need not wait for the form.
     if (!automatic) page.uncover()
 
@@ -56,10 +61,12 @@ export function useLogin(page: Page) {
     showVersion()
     if (!automatic) return
     if (goOn) await loginFun()
+    signingIn = false
     page.uncover()
   })
 
   page.onShow(() => {
+    if (signingIn) page.isLoading(true)
     showVersion()
     storage.remove('addInsureInfo')
     initShieInfo()
