@@ -27,8 +27,10 @@ test('the tabs stay above the sections and mark the one in view', async ({ phone
   await tabs.getByText('投保须知').tap()
   await expect.poll(marked).toBe('投保须知')
   // The page scrolls there smoothly.
+  // Measured at the bar itself: to reach a tab, the tap may have scrolled what lies inside.
+  const sticky = page(phone).locator('.tabs')
   const below = async () => {
-    const [bar, section] = [await tabs.boundingBox(), await visible('投保须知').boundingBox()]
+    const [bar, section] = [await sticky.boundingBox(), await visible('投保须知').boundingBox()]
     return bar!.y === 44 && section!.y - bar!.y - bar!.height
   }
   await expect.poll(below).toBeGreaterThan(0)

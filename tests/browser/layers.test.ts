@@ -36,11 +36,15 @@ test('the sign-out takes an open dialog along', async ({ phone, demo }) => {
   const detail = phone.locator('[data-route="/pages/product/detail"]')
   const sex = detail.getByRole('radio', { name: '女' })
   await sex.waitFor()
+  const question = phone.getByText('是否分享到微信')
   demo.answer('/productComputeChange', '401')
+  // The answer comes while the dialog is open, however slow the taps are.
+  await phone.route('**/productComputeChange', async (route) => {
+    await question.waitFor()
+    await route.continue()
+  })
   await sex.tap()
   await detail.getByRole('button', { name: 'share' }).tap()
-  const question = phone.getByText('是否分享到微信')
-  await question.waitFor()
   await arriveAt(phone, '/pages/login/login')
   await question.waitFor({ state: 'hidden' })
   await phone.getByPlaceholder('请输入账号').tap()
