@@ -74,9 +74,10 @@ async function request<Body>(address: string, init: RequestInit, { header, timeo
   const { state, text } = await exchange(address, { ...init, headers: { ...header, token } }, timeout)
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
-  if (token && state === 200 && sameCode(body?.code, 401)) {
+  // Before the sign-in of this run, a 401 is a refusal like any other.
+  if (store.token && token && state === 200 && sameCode(body?.code, 401)) {
     // Of a sign-in that is over already, a late reply says nothing about the one that followed.
-    if (token === currentToken()) await endSession()
+    if (token === store.token) await endSession()
     return undefined
   }
   return { data: body as Body, state, errMsg: state === 200 ? '' : systemFault }

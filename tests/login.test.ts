@@ -192,16 +192,12 @@ describe('the settings of the car platform', () => {
   })
 })
 
-test('an ended sign-in leaves an empty form', async () => {
+test('an automatic sign-in that is refused leaves the form filled in', async () => {
   storage.set('token', 'of the last run')
   storage.write('loginInfo', remembered)
   await credentials.write(password)
-  demo.answer('/AppAgent/enterServer', '401')
-  runPage(useLogin)
-  const first = topPage.value
-  await vi.waitFor(() => expect(topPage.value).not.toBe(first))
-  expect(topPage.value!.route).toBe(loginPage)
+  for (const path of ['/AppAgent/enterServer', '/insuranceSetting']) demo.answer(path, '401')
   const { form } = runPage(useLogin)
-  await vi.waitFor(() => expect(storage.get('shieDicList')).not.toBe(''))
-  expect([form.username, form.password, storage.get('token'), await credentials.read()]).toEqual(['', '', '', ''])
+  await vi.waitFor(() => expect(notices.notice).toBe('登录已失效，请重新登录'))
+  expect([form.username, form.password, topPage.value!.route]).toEqual([username, password, loginPage])
 })
