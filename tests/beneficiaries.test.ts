@@ -14,7 +14,7 @@ import {
 } from '@/domain/application/beneficiaryRules'
 import { submissionFault } from '@/domain/application/checks'
 import { buildForm, type ServedItem } from '@/domain/application/items'
-import { interimRecord } from '@/domain/application/record'
+import { applicationRecord, interimRecord } from '@/domain/application/record'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, today } from './insureForm'
 
@@ -59,7 +59,7 @@ describe('shares', () => {
     ['100/1 100/3', '受益人顺序不能间断'],
     ['100/1 /1', '指定受益人2中的受益比例不能为空'],
   ])('%s: %s', (list, message) => {
-    expect(beneficiariesFault(sharing(list), formWith().form, today) || undefined).toBe(message)
+    expect(beneficiariesFault(sharing(list), formWith().form, today)?.text).toBe(message)
   })
 })
 
@@ -96,12 +96,12 @@ describe('a beneficiary', () => {
     set({ insuredBirthday: '2015-01-01' })
     const first = { ...newBeneficiary(insOrganCodeId), lot: 50 }
     const fault = beneficiariesFault([first, { ...son, lot: 50, ...changes }], form, today)
-    expect(fault || undefined).toBe(message)
+    expect(fault?.text).toBe(message)
   })
 
   test('can not be the applicant who is insured', () => {
     const { form } = formWith([], {}, '本人:00')
-    expect(beneficiariesFault(sharing('100/1'), form, today)).toBe(
+    expect(beneficiariesFault(sharing('100/1'), form, today)?.text).toBe(
       '被保人与投保人关系为“本人”时，指定受益人 1中“与被保人关系”不能选择“同投保人”',
     )
   })
@@ -192,12 +192,13 @@ describe('named beneficiaries are found again', () => {
   const found = { lot, idNo, enrichJob, contactAddress, addressP, relaToInsuredP: '子女', sexP: '男', hOw: 'show' }
 
   test('after a submission', () => {
-    const { form, item } = formWithSon()
+    const { form } = formWithSon()
     const consent = { ifAllOnreadly: true, agreementArr: [] }
     expect(submissionFault({ form, consent, today, storage })).toBeUndefined()
-    expect(Object.keys(JSON.parse(item.subValue)[0])).toHaveLength(16)
-    expect(JSON.parse(item.subValue)[0].contactAddress).toBe(addressP)
-    expect(reopened(item.subValue)).toMatchObject({ defValue: '指定受益人', beneficiaryList: [{ ...found, area: '' }] })
+    const submitted = applicationRecord(form).apiInsuredDataList.at(-1)!.dataLabel
+    expect(Object.keys(JSON.parse(submitted)[0])).toHaveLength(16)
+    expect(JSON.parse(submitted)[0].contactAddress).toBe(addressP)
+    expect(reopened(submitted)).toMatchObject({ defValue: '指定受益人', beneficiaryList: [{ ...found, area: '' }] })
   })
 
   test('after an interim save, which leaves the form alone', () => {

@@ -25,7 +25,7 @@ function submit(answers: Record<string, string> = {}, more: ServedItem[] = [], p
 }
 
 test('the form as a whole is looked at first, in a fixed order', () => {
-  const { submission, form, fault } = submit({ appntName: '' })
+  const { submission, form, find, fault } = submit({ appntName: '' })
   const clause = { clauseName: '条款', ynRequire: false }
   const agreement = { protocolName: '投保须知', protocolContent: '', ynRequire: false }
   const consent = { ifAllOnreadly: false, agreementArr: [agreement] }
@@ -35,7 +35,7 @@ test('the form as a whole is looked at first, in a fixed order', () => {
 
   expect(submissionFault(submission)).toEqual({ text: '保费有误', brief: true })
   form.computeTip = ''
-  expect(submissionFault(submission)).toEqual({ text: '被保人信息中所选职业不允许投保！', brief: false })
+  expect(submissionFault(submission)).toEqual({ text: '被保人信息中所选职业不允许投保！', at: find('insuredJobCode') })
   form.zyAdopt = true
   expect(fault()).toBe('请阅读并同意协议约定!')
   consent.ifAllOnreadly = true
@@ -85,20 +85,6 @@ describe('a field', () => {
     find('insuredIdNo').isWarn = true
     expect(fault()).toBe('请正确输入被保人信息中的insuredIdNo')
   })
-})
-
-test('what is hidden is not checked, and submitted empty', () => {
-  const answers = { insuredName: '?', insuredIdExpDate: '2', reason: '无业', court: '北京', mobile: '1' }
-  const more = [
-    insured('reason', [], { defType: '666i' }),
-    insured('court', [], { defType: '777i' }),
-    insured('mobile', [], { limitType: '9' }),
-  ]
-  const { find, fault } = submit(answers, more)
-  const labels = Object.keys(answers)
-  labels.forEach((label) => (find(label).hOrw = 'hide'))
-  expect(fault()).toBeUndefined()
-  expect(labels.map((label) => find(label).subValue)).toEqual(['', '2', '无', '', ''])
 })
 
 test('a changed mobile is to be verified anew, even if something behind it is wrong', () => {

@@ -1,43 +1,41 @@
 import { describe, expect, test } from 'vitest'
 import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/application/choices'
 import { enterText } from '@/domain/application/fields'
-import type { InsureItem } from '@/domain/application/items'
 import { applicant, formWith, idNumber, insured, policy, risk, today } from './insureForm'
 
 const [idCard, passport, register, birthCertificate] = [0, 1, 2, 3]
 const [self, child] = [0, 1]
-const shown = ({ hOrw }: InsureItem) => hOrw === 'show'
 
 describe('a field that depends on an answer', () => {
   test.each([
-    ['666', '666i', 1, true, ''],
-    ['666', '666i', 0, false, '无'],
-    [777, '777i', 1, true, ''],
-    [777, '777i', 0, false, ''],
-  ])('%s: %s comes with answer %i: %s', (defType, dependent, answer, there, value) => {
+    ['666', '666i', 1, true],
+    ['666', '666i', 0, false],
+    [777, '777i', 1, true],
+    [777, '777i', 0, false],
+  ])('%s: %s comes with answer %i: %s', (defType, dependent, answer, there) => {
     const fields = [
       policy('a', ['无', '仲裁或其他'], { defType }),
       policy('b', [], { defType: dependent, defValue: '旧' }),
     ]
-    const { form, find } = formWith(fields)
+    const { form, find, isAsked } = formWith(fields)
     expect(choose(form, find('a'), answer, today)).toEqual([])
     expect(find('a')).toMatchObject({ selIndex: answer, subValue: answer ? '仲裁或其他:1' : '无:0' })
-    expect([shown(find('b')), find('b').subValue]).toEqual([there, value])
+    expect([isAsked('b'), find('b').subValue]).toEqual([there, ''])
   })
 
   test('can be the number of the policy that the money goes to', () => {
     const mode = applicant('LiveGetMode', ['现金', '抵交保费'])
-    const { form, find } = formWith([mode, applicant('RelaPrtNo', [], { defValue: '12' })])
+    const { form, find, isAsked } = formWith([mode, applicant('RelaPrtNo', [], { defValue: '12' })])
     choose(form, find('LiveGetMode'), 0)
-    expect(find('RelaPrtNo')).toMatchObject({ hOrw: 'hide', subValue: '' })
+    expect([isAsked('RelaPrtNo'), find('RelaPrtNo').subValue]).toEqual([false, ''])
     choose(form, find('LiveGetMode'), 1)
-    expect(shown(find('RelaPrtNo'))).toBe(true)
+    expect(isAsked('RelaPrtNo')).toBe(true)
   })
 })
 
 describe('an id type', () => {
   function change(key: string, idType: number, insOrganCodeId = '8000') {
-    const { form, find, set } = formWith([], { insOrganCodeId })
+    const { form, find, set, isAsked } = formWith([], { insOrganCodeId })
     set({
       [key + 'IdNo']: 'x',
       [key + 'Sex']: '男',
@@ -45,7 +43,7 @@ describe('an id type', () => {
       [key + 'IdExpDate']: '2030-01-01',
     })
     choose(form, find(key + 'IdType'), idType)
-    return { form, find }
+    return { form, find, isAsked }
   }
 
   test.each([
@@ -70,8 +68,8 @@ describe('an id type', () => {
     ['insured', register, '8091', '1', false],
     ['insured', register, '8001', '', true],
   ])('of %s, %i with insurer %s, ends on %j, which is asked: %s', (key, idType, insurer, end, asked) => {
-    const { find } = change(key, idType, insurer)
-    expect([find(key + 'IdExpDate').subValue, shown(find(key + 'IdExpDate'))]).toEqual([end, asked])
+    const { find, isAsked } = change(key, idType, insurer)
+    expect([find(key + 'IdExpDate').subValue, isAsked(key + 'IdExpDate')]).toEqual([end, asked])
   })
 
   test('can tell its end once the id number tells the birthday', () => {
@@ -93,27 +91,26 @@ describe('the relation to the applicant', () => {
     const waiver = risk([], { exemptFlag: '1', insured: 1 })
     const rider = risk([], { insured: 1 })
     const socialSecurity = applicant('appntSocialSecurity', ['有', '无'], { defType: 99, defValue: '无:1' })
-    const { form, find, set } = formWith([...fields, socialSecurity], { additionalRiskList: [waiver, rider] })
+    const { form, find, set, isAsked } = formWith([...fields, socialSecurity], { additionalRiskList: [waiver, rider] })
     form.huoMianType = 1
     set({ insuredName: '王小明', insuredBirthday: '2020-01-02', appntBirthday: '1990-05-06' })
     // The risks have followed the child so far.
     expect(choose(form, find('relaToAppnt'), self, today)).toEqual([
       ['socialSecurity', 1],
-      ['renewal'],
       ['ageRanges', '1990-05-06'],
       ['recompute', true],
     ])
     expect([form.huoMianType, waiver.insured, rider.insured]).toEqual([0, 0, 1])
-    expect(find('insuredName')).toMatchObject({ hOrw: 'hide', subValue: '' })
-    expect(find('kept')).toMatchObject({ hOrw: 'show', subValue: '1' })
-    expect(find('relaToAppnt')).toMatchObject({ hOrw: 'show', subValue: '本人:00' })
+    const labels = ['insuredName', 'kept', 'relaToAppnt']
+    expect(labels.map(isAsked)).toEqual([false, true, true])
+    expect(labels.map((label) => find(label).subValue)).toEqual(['', '1', '本人:00'])
   })
 
   test('of another person brings his fields back', () => {
-    const { form, find } = formWith(fields, {}, '本人:00')
-    expect(shown(find('insuredName'))).toBe(false)
+    const { form, find, isAsked } = formWith(fields, {}, '本人:00')
+    expect(isAsked('insuredName')).toBe(false)
     expect(choose(form, find('relaToAppnt'), child, today)).toEqual([])
-    expect(shown(find('insuredName'))).toBe(true)
+    expect(isAsked('insuredName')).toBe(true)
     expect(['school', 'insuredIsInsure', 'from'].map((label) => find(label).subValue)).toEqual([
       '公立:0',
       '',
@@ -122,13 +119,13 @@ describe('the relation to the applicant', () => {
   })
 
   test('changes the price once the birthday is known, and asks for the occupation again', () => {
-    const { form, find, set } = formWith()
+    const { form, find, set, isAsked } = formWith()
     choose(form, find('insuredIdType'), birthCertificate)
     set({ insuredBirthday: '2020-01-02', insuredJobCode: '学生:1,1' })
     expect(choose(form, find('relaToAppnt'), child)).toContainEqual(['recompute', false])
     expect(find('insuredJobCode').subValue).toBe('')
     // A birth certificate still has no end to ask for.
-    expect(find('insuredIdExpDate')).toMatchObject({ hOrw: 'hide', subValue: '2' })
+    expect([isAsked('insuredIdExpDate'), find('insuredIdExpDate').subValue]).toEqual([false, '2'])
   })
 })
 

@@ -56,7 +56,7 @@ test.each(applied)('the form of $prodName has the order that the rules rely on',
   expect(captions).toEqual(['投保人信息', '被保人信息', '受益人信息'])
 
   const [relation] = insured.moduleList
-  expect([insured.defType, relation.label, relation.optValues[0].label]).toEqual(['-1', 'relaToAppnt', '00'])
+  expect([relation.defType, relation.label, relation.optValues[0].label]).toEqual(['-1', 'relaToAppnt', '00'])
   expect(find(form, 'appntIdType').optValues[0]).toMatchObject({ label: '0', name: '身份证' })
   expect(isKind(beneficiaries.moduleList[0], control.beneficiaries)).toBe(true)
 
@@ -68,9 +68,8 @@ test.each(applied)('the form of $prodName has the order that the rules rely on',
 })
 
 test('children are insured by somebody else', async () => {
-  expect(build(await itemsOf(illness))[1].initHide).toBe(true)
-  const form = build(await itemsOf(schoolFund))
-  expect([form[1].initHide, find(form, 'relaToAppnt').defValue]).toEqual([false, '子女'])
+  const relationOf = async (productId: string) => find(build(await itemsOf(productId)), 'relaToAppnt').defValue
+  expect([await relationOf(illness), await relationOf(schoolFund)]).toEqual(['本人', '子女'])
 })
 
 describe('a saved application', () => {

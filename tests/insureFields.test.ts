@@ -1,9 +1,10 @@
 import { describe, expect, test } from 'vitest'
 import { addYears, DateDiff, getAge } from '@/domain/age'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
-import { dateLimits, enterDate, enterForLife, fillWindows } from '@/domain/application/dates'
+import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
 import { addressTest, isRightName, regularMatch } from '@/domain/application/formats'
+import { fillPresets } from '@/domain/application/shown'
 import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {
@@ -98,6 +99,7 @@ describe('a typed text', () => {
     ['appntSalary', '100', {}, '投保人信息年收入为100万元'],
     ['appntSalary', '99', {}, undefined],
     ['accNo', '6222020200112', {}, undefined],
+    ['appntName', ' 王 芳', {}, undefined],
   ])('stays: %s %s beside %o', (label, text, known, told) => {
     expect(enter(label, text, known)).toEqual({ steps: told ? [['dialog', told]] : [], kept: text })
   })
@@ -109,6 +111,13 @@ describe('a typed text', () => {
     ['accNo', '0222020200112', 'dialog', 'accNo不正确'],
   ])('goes: %s %s', (label, text, what, told) => {
     expect(enter(label, text)).toEqual({ steps: [[what, told]], kept: '' })
+  })
+
+  test.each([
+    ['appntIdNo', ' 110105 19491231 002X', '11010519491231002X'],
+    ['accNo', '6222 0202 0011 2', '6222020200112'],
+  ])('loses its blanks where it is a number: %s', (label, text, kept) => {
+    expect(enter(label, text).kept).toBe(kept)
   })
 
   test.each([
@@ -266,7 +275,7 @@ describe('the days on offer', () => {
   ])('%s: a window puts its first day in place of none', (defType, known, filled) => {
     const { form, find, set } = formWith([date(defType)])
     set({ date: known })
-    fillWindows(form, today)
+    fillPresets(form, today)
     expect(find('date').subValue).toBe(filled)
   })
 })

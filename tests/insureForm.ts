@@ -1,5 +1,6 @@
 import { emptyForm, type InsureForm } from '@/domain/application/form'
 import { buildForm, itemOf, type ServedItem } from '@/domain/application/items'
+import { isShown } from '@/domain/application/shown'
 import { validateCardNo } from '@/domain/idNumber'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '@/domain/trial/product'
 
@@ -56,7 +57,7 @@ export function formWith(more: ServedItem[] = [], product: Partial<Product> = {}
     for (const [label, value] of Object.entries(values))
       Object.assign(find(label), { defValue: value, subValue: value })
   }
-  return { form, find, set }
+  return { form, find, set, isAsked: (label: string) => isShown(form, find(label)) }
 }
 
 export function risk(parameterList: RiskParameter[] = [], values: Partial<RiskItem> = {}): RiskItem {

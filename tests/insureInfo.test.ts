@@ -1,15 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef, type Component } from 'vue'
 import TextRow from '@/components/rows/TextRow.vue'
-import { useTrialPanel } from '@/components/trial/useTrialPanel'
-import { prodSarverIP } from '@/config'
-import { fieldOf, itemsOf, valueOf, type InsureForm } from '@/domain/application/form'
-import { chooseOption, fill } from '@/domain/application/edit'
-import { control, isKind, type InsureItem } from '@/domain/application/items'
-import { applyReply, firstRequest } from '@/domain/trial/exchange'
-import { handedOver } from '@/domain/trial/handoff'
-import type { Product, TrialReply } from '@/domain/trial/product'
-import { $http, formBody } from '@/http'
+import { fieldOf, valueOf } from '@/domain/application/form'
+import { chooseOption } from '@/domain/application/edit'
+import type { InsureItem } from '@/domain/application/items'
+import { generalForm } from '@/domain/trial/handoff'
+import type { Product } from '@/domain/trial/product'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { pageKey } from '@/page'
@@ -22,6 +18,7 @@ import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/open
 import { storage } from '@/storage'
 import { runPage, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
+import { agree, fillIn, handOver, open, request } from './insurePage'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -33,7 +30,6 @@ vi.mock('@/components/application/itemFeatures', async (original) => {
   return { ...features, shownValue }
 })
 
-const route = '/pages/product/insureInfo'
 const illness = '804abbf52a18408d8ea631a0a6552af1'
 const idNumber = '110101199003070011'
 
@@ -43,64 +39,12 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-const request = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
-  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
-
-/** Leaves a product as its own page does. */
-async function handOver(productId = illness, more: Partial<Product> = {}) {
-  const product = await request<Product>('/api/product/productDetailsInit', { productId }, formBody)
-  applyReply(product, await request<TrialReply>('/api/product/productComputeChange', firstRequest(product)))
-  storage.write('productInfo1', handedOver({ ...product, ...more }).productInfo1)
-}
-
-async function open(query = '') {
-  vi.mocked(fetch).mockClear()
-  navigateTo(route + query)
-  const panel = shallowRef<ReturnType<typeof useTrialPanel>['operations'] | null>(null)
-  const unit = runPage((page) => useInsureInfo(page, panel))
-  await vi.waitFor(() => expect(unit.form.insureItemList).not.toEqual([]))
-  const emit = (event: string, ...values: unknown[]) =>
-    (unit.panelEvents as unknown as Record<string, (...values: unknown[]) => void>)[event](...values)
-  panel.value = useTrialPanel({ product: unit.form.productInfo, mode: 'customerForm' }, emit).operations
-  await unit.premium.settled()
-  return { ...unit, find: (label: string) => fieldOf(unit.form, label)! }
-}
-
 /** The bodies of the requests that ended with the path. */
 const sent = (path: string) =>
   vi
     .mocked(fetch)
     .mock.calls.filter(([address]) => String(address).endsWith(path))
     .map(([, init]) => JSON.parse(String(init!.body)))
-
-const texts: Record<string, string> = {
-  appntName: '王小明',
-  appntSalary: '20',
-  appntMobile: '13800138000',
-  appntAddress: '中关村大街一号院2单元',
-  appntZipCode: '100080',
-  accNo: '6222021001116245702',
-  secBankAccNo: '6222021001116245702',
-}
-
-/** Answers all that must be answered, save the id number. */
-function answer(form: InsureForm) {
-  for (const item of itemsOf(form).filter(({ hOrw, subValue }) => hOrw === 'show' && !subValue)) {
-    if (texts[item.label]) fill(item, texts[item.label])
-    else if (isKind(item, control.occupation)) fill(item, '内勤', '一般职业:01,0-内勤:0101,1')
-    else if (isKind(item, control.place)) fill(item, '北京市', '北京市:11-东城区:1101')
-    else if (item.label === 'appntIdExpDate') fill(item, '2030-01-01')
-    else if (item.label.endsWith('MaritalStatus')) chooseOption(item, 1)
-    else if (item.optValues.length) chooseOption(item, 0)
-    else if (/Stature|Weight/.test(item.label)) fill(item, item.label.endsWith('Stature') ? '175' : '70')
-  }
-}
-
-function read({ agreements, form }: Awaited<ReturnType<typeof open>>) {
-  const { consent } = agreements
-  consent.ifAllOnreadly = true
-  for (const reading of [...consent.agreementArr, ...form.productInfo.riskClauses!]) reading.ynRequire = true
-}
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
@@ -119,16 +63,16 @@ describe('a new application', () => {
   })
 
   test('shows nothing without a product, and can be left', () => {
-    navigateTo(route)
+    navigateTo(generalForm)
     const { form } = runPage((page) => useInsureInfo(page, shallowRef(null)))
     expect([form.insureItemList, topPage.value!.overlay.oneloads]).toEqual([[], false])
   })
 
   test('comes back from the service as it was saved', async () => {
-    await handOver()
+    await handOver(illness)
     const saving = await open()
-    answer(saving.form)
     saving.fields.enter(saving.find('appntIdNo'), idNumber)
+    await fillIn(saving)
     // A double tap.
     await Promise.all([saving.submission.save(), saving.submission.save()])
     expect([told(), notices.notice]).toEqual([[expect.stringContaining('是否暂存')], '提交成功'])
@@ -140,7 +84,7 @@ describe('a new application', () => {
     storage.remove('productInfo1')
     const { form, find, confirming } = await open('?pageType=1')
     expect([form.insuredId, form.productInfo.prodName]).toEqual([insuredId, saved.apiRateComputeVO.mainRisk!.riskName])
-    expect([find('appntName').subValue, find('appntMaritalStatus').defValue]).toEqual(['王小明', '已婚'])
+    expect([find('appntName').subValue, find('appntMaritalStatus').defValue]).toEqual(['王小明', '未婚'])
     expect(sent('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
     expect([storage.get('informData'), confirming.value]).toEqual(['', false])
     await vi.waitFor(() => expect(form.productInfo.prodSort).toBeDefined())
@@ -148,7 +92,7 @@ describe('a new application', () => {
 })
 
 test('a slow first price does not take the place of the one for the id number typed meanwhile', async () => {
-  await handOver()
+  await handOver(illness)
   const answered = vi.mocked(fetch).getMockImplementation()!
   let release = () => {}
   const released = new Promise<void>((resolve) => (release = resolve))
@@ -156,7 +100,7 @@ test('a slow first price does not take the place of the one for the id number ty
     const isFirst = String(address).endsWith('productComputeChange') && sent('productComputeChange').length === 1
     return isFirst ? released.then(() => answered(address, init)) : answered(address, init)
   })
-  navigateTo(route)
+  navigateTo(generalForm)
   vi.mocked(fetch).mockClear()
   const { form, fields, premium } = runPage((page) => useInsureInfo(page, shallowRef(null)))
   await vi.waitFor(() =>
@@ -171,7 +115,7 @@ test('a slow first price does not take the place of the one for the id number ty
 })
 
 test('a sign-in that ends while the form is priced leads to the sign-in page, and nothing else is said', async () => {
-  await handOver()
+  await handOver(illness)
   const { premium } = await open()
   notices.notice = ''
   vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 401 }))
@@ -186,17 +130,17 @@ describe('"下一步"', () => {
     ['2', '/pages/product/infoSubmit'],
     ['', '/pages/product/infoSubmit'],
   ])('with notice kind %j leads to %s, with the price of what was typed last', async (healthType, next) => {
-    await handOver()
+    await handOver(illness)
     storage.set('healthType', healthType)
     const page = await open('?impartcode=3-7&serialNumber=N1')
-    read(page)
+    agree(page)
     // The new price brings its clauses unread.
     page.fields.enter(page.find('appntIdNo'), idNumber)
     await page.submission.next()
-    expect([told(), topPage.value!.route]).toEqual([['请阅读产品条款'], route])
+    expect([told(), topPage.value!.route]).toEqual([['请阅读产品条款'], generalForm])
 
-    answer(page.form)
-    read(page)
+    await fillIn(page)
+    agree(page)
     await page.submission.next()
     expect([told().slice(1), topPage.value!.route]).toEqual([[], next])
     expect(storage.read('insureInfoData')).toMatchObject({ apiRateComputeVO: { birthday: '1990-03-07' } })
@@ -207,20 +151,18 @@ describe('"下一步"', () => {
   test('tells when the insurer of the application can not be reached', async () => {
     await handOver('c2f7bb7a29da475b86d78567506bfc90')
     const page = await open()
-    page.fields.enter(page.find('appntIdNo'), idNumber)
-    await page.premium.settled()
-    answer(page.form)
-    read(page)
+    await fillIn(page)
+    agree(page)
     const answered = vi.mocked(fetch).getMockImplementation()!
     vi.mocked(fetch).mockImplementation(async (address, init) =>
       String(address).endsWith('/signature') ? new Response('', { status: 502 }) : answered(address, init),
     )
     await page.submission.next()
-    expect([told(), notices.notice, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', route])
+    expect([told(), notices.notice, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', generalForm])
   })
 
   test('leads nowhere once the agent has gone back', async () => {
-    await handOver()
+    await handOver(illness)
     const { submission } = await open()
     const ending = submission.next()
     navigateBack()
@@ -234,7 +176,7 @@ describe('"下一步"', () => {
     ['a reason', async () => Response.json({ code: 300, message: '暂停销售' }), '暂停销售', false],
     ['no connection', () => Promise.reject(new TypeError('offline')), '网络连接失败，请检查网络', true],
   ])('waits for a price after %s', async (_, reply, text) => {
-    await handOver()
+    await handOver(illness)
     const { form, premium, submission, find, fields } = await open()
     const { computeResult } = form.productInfo
     vi.mocked(fetch).mockImplementationOnce(reply)
@@ -250,7 +192,7 @@ describe('"下一步"', () => {
 })
 
 test('places that could not be had are asked for again', async () => {
-  await handOver()
+  await handOver(illness)
   const answered = vi.mocked(fetch).getMockImplementation()!
   vi.mocked(fetch).mockImplementation((address, init) =>
     String(address).endsWith('selectArea') ? Promise.reject(new TypeError('offline')) : answered(address, init),
@@ -332,7 +274,7 @@ function mount(component: Component, values: Record<string, unknown>) {
 
 test('the text before the form can be closed after three seconds on screen', async () => {
   vi.useFakeTimers()
-  navigateTo(route)
+  navigateTo(generalForm)
   const page = topPage.value!
   page.begin()
   document.body.innerHTML = '<div id="app"></div>'
@@ -368,7 +310,7 @@ test('a text counts once its field is left, and goes when it is refused', async 
 test('an answer redraws its own row and those it calls for, among two hundred', async () => {
   await handOver('17c58d896d784275856104c8819955a2')
   document.body.innerHTML = '<div id="app"></div>'
-  navigateTo(route)
+  navigateTo(generalForm)
   const root = mount(InsureInfo, {})
   topPage.value!.begin()
   const source = () => root.querySelector<HTMLElement>('[aria-label="收入来源"]')!

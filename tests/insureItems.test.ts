@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { buildForm, type InsureItem, type ServedItem } from '@/domain/application/items'
+import { buildForm, type ServedItem } from '@/domain/application/items'
 
 const applicant = '投保人信息'
 const options = (...names: string[]) => JSON.stringify(names.map((name, label) => ({ name, label: String(label) })))
@@ -18,7 +18,6 @@ function build(served: ServedItem[], more: Partial<typeof circumstances> = {}) {
   const items = modules.flatMap(({ moduleList }) => moduleList)
   return { modules, find: (label: string) => items.find((item) => item.label === label)! }
 }
-const shown = ({ hOrw }: InsureItem) => hOrw === 'show'
 
 describe('a value is shown without its codes and kept with them', () => {
   test.each([
@@ -50,43 +49,6 @@ test('items are numbered and keep the id of the service, or of the saved value',
   ])
   expect([find('c').id, find('a').itemId]).toEqual([3, 'server-a'])
   expect(build(served, { insuredId: '7' }).find('a').itemId).toBe('saved')
-})
-
-test('the insured who is the applicant needs no data of his own', () => {
-  const relation = (defValue?: string) =>
-    item('relaToAppnt', { dataType: 2, defType: -1, defValue, optValue: options('本人', '子女') })
-  const served = (value?: string) => [relation(value), item('insuredName'), item('kept', { defType: '100' })]
-  const same = build(served('本人:0'))
-  expect(same.modules[0]).toMatchObject({ defType: '-1', initHide: true })
-  expect(['relaToAppnt', 'insuredName', 'kept'].map((label) => shown(same.find(label)))).toEqual([true, false, true])
-  expect(shown(build(served('子女:1')).find('insuredName'))).toBe(true)
-  expect(shown(build(served()).find('insuredName'))).toBe(true)
-})
-
-describe('a dependent field', () => {
-  test.each([
-    ['666', '666i', '其他:2', true],
-    ['666', '666i', '无:0', false],
-    ['777', '777i', '仲裁:1', true],
-    ['777', '777i', '诉讼:0', false],
-  ])('of %s %s is there for %s: %s', (defType, dependent, defValue, there) => {
-    const { find } = build([item('a', { dataType: 2, defType, defValue }), item('b', { defType: dependent })])
-    expect(shown(find('b'))).toBe(there)
-    expect(shown(build([item('b', { defType: dependent })]).find('b'))).toBe(true)
-  })
-
-  test('follows the last way to receive the money', () => {
-    const mode = (defValue: string) =>
-      item('LiveGetMode', { dataType: 2, defValue, optValue: options('现金', '抵交保费') })
-    const there = (value: string) => shown(build([mode(value), item('RelaPrtNo')]).find('RelaPrtNo'))
-    expect([there('抵交保费:1'), there('现金:0')]).toEqual([true, false])
-  })
-})
-
-test('nobody is asked for the end of an id that has none', () => {
-  const end = (defValue: string) =>
-    build([item('insuredIdExpDate', { dataType: 4, defValue })]).find('insuredIdExpDate')
-  expect(['2', '1', ''].map((saved) => shown(end(saved)))).toEqual([false, true, true])
 })
 
 test('an id card locks sex and birthday, and a new application knows the birthday it was priced with', () => {

@@ -13,13 +13,12 @@ function takeUp(level: string, mainClasses: string[], riderClasses: string[][] =
   const main = classes(...mainClasses)
   const product = { mainRisk: risk(mainClasses.length ? [main] : []), additionalRiskList: riders }
   const { form, find } = formWith([], product, kin)
-  const renewing = riders.map(() => true)
   const item = find('insuredJobCode')
-  const steps = chooseOccupation(form, renewing, item, job(level))
-  return { form, steps, item, main, riders, renewing }
+  const steps = chooseOccupation(form, item, job(level))
+  return { form, steps, item, main, riders }
 }
 
-const priced = [['renewal'], ['recompute', false]]
+const priced = [['recompute', false]]
 
 describe('an occupation', () => {
   test('chooses the last option that names its class', () => {
@@ -35,10 +34,9 @@ describe('an occupation', () => {
   })
 
   test('drops the riders that do not take it', () => {
-    const { steps, riders, renewing } = takeUp('4', ['4类'], [['1类'], ['四类'], []])
+    const { steps, riders } = takeUp('4', ['4类'], [['1类'], ['四类'], []])
     expect(steps).toEqual([['dialog', '该职业不允许投保:附加险0'], ...priced])
     expect(riders.map(({ insured }) => insured)).toEqual([0, 1, 1])
-    expect(renewing).toEqual([false, true, true])
   })
 
   test('without a class drops the riders that ask for one, and leaves the main risk alone', () => {
@@ -52,7 +50,7 @@ describe('an occupation', () => {
     const product = { mainRisk: risk([classes('1类', '2类')]) }
     const choose = (kin: string) => {
       const { form, find } = formWith([], product, kin)
-      return chooseOccupation(form, [], find('appntJobCode'), job('4'))
+      return chooseOccupation(form, find('appntJobCode'), job('4'))
     }
     expect(choose('子女:32')).toEqual([])
     expect(choose('本人:00')).toEqual([['dialog', '该职业不允许投保']])
@@ -61,7 +59,7 @@ describe('an occupation', () => {
   test('counts again when the riders change', () => {
     const { form, main } = takeUp('2', ['1类', '2类'])
     main.optionList.forEach((option) => (option.checked = 0))
-    expect(matchOccupation(form, [])).toEqual(priced)
+    expect(matchOccupation(form)).toEqual(priced)
     expect(chosen(main)).toEqual(['2类'])
   })
 })
@@ -81,7 +79,7 @@ describe('insurer 8004', () => {
     const { form, find, set } = formWith([], { insOrganCodeId: '8004' })
     set({ [person + 'Birthday']: birthday, [person + 'Sex']: sex, [person + 'JobCode']: job('1', code).nameCode })
     const item = find(person + 'JobCode')
-    const [first] = matchOccupation(form, [], item, today)
+    const [first] = matchOccupation(form, item, today)
     expect(first?.[0] === 'dialog' ? first[1] : undefined).toBe(refusal)
     expect(item.subValue === '').toBe(refusal !== undefined)
   })

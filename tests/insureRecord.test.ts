@@ -35,7 +35,7 @@ describe('the application record', () => {
     expect(record).toMatchObject({ id: '', productId: '1', isShowAmount: '1' })
     expect(record.apiRateComputeVO).toMatchObject({ birthday: '2000-01-01', computeResult: 100, computeResult2: false })
 
-    form.showRiskInfo = true
+    form.productInfo.mainRisk!.lengthRiskLog = 'X'
     expect(valuesOf(applicationRecord(form)).riskRenew).toBe('自动续保:0')
   })
 
@@ -71,15 +71,14 @@ describe('the interim save', () => {
   }
 
   test('keeps what is hidden, and both birthdays', () => {
-    const { form, find, set } = formWith([], { birthday: '2000-01-01' })
-    set({ ...answers, insuredName: '王 大宝' })
-    find('insuredName').hOrw = 'hide'
+    const { form, set } = formWith([], { birthday: '2000-01-01' })
+    set({ ...answers, insuredName: '王 大宝', relaToAppnt: '本人:00' })
     const record = interimRecord(form)
     expect(valuesOf(record).insuredName).toBe('王大宝')
     expect(record.apiRateComputeVO).toMatchObject({ birthday: '1980-01-01', insureBirthday: '2015-01-01' })
   })
 
-  const idFault = (person: string) => ({ text: `请输入正确的${person}证件号`, brief: false })
+  const idFault = (person: string) => ({ text: `请输入正确的${person}证件号`, at: expect.anything() })
   test.each([
     [{}, undefined],
     [{ appntIdNo: '' }, idFault('投保人')],

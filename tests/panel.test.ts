@@ -9,8 +9,7 @@ import { amountControl, controlOf, parameterRows, riderBlocks, riderButtons } fr
 import { acceptedClasses, classParameters } from '@/domain/trial/occupation'
 import type { Mode, Panel } from '@/domain/trial/panel'
 import type { Product, RiskItem, RiskParameter } from '@/domain/trial/product'
-import { followRenewal, renewalOf, type RenewalItem } from '@/domain/trial/renewal'
-import { chooseAgeRanges, takenRenewables, toggleRider } from '@/domain/trial/riders'
+import { chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
 import { notices } from '@/notices'
 import { createPage, pageKey } from '@/page'
 
@@ -43,7 +42,7 @@ interface Sample extends Partial<Product> {
 function panelOf({ mode = 'productDetail', parameters = [], riders = [], ...more }: Sample = {}) {
   const mainRisk = risk('主险', { parameterList: parameters })
   const product: Product = { id: 'x', prodSort: 2, mainRisk, additionalRiskList: riders, ...more }
-  const panel: Panel = { mode, product, renewing: takenRenewables(product) }
+  const panel: Panel = { mode, product }
   return { panel, product, mainRisk, riders, parameters }
 }
 
@@ -130,13 +129,12 @@ describe('a choice', () => {
     const riders = [risk('X', { insured: 1, lengthRiskLog: 'X' }), risk('L', { insured: 1, lengthRiskLog: 'L' })]
     const { panel, mainRisk } = panelOf({ parameters, riders })
     mainRisk.amount = 12345
-    expect(changeParameter(panel, mainRisk, parameters[0], 2)).toEqual([['renewal'], fault])
+    expect(changeParameter(panel, mainRisk, parameters[0], 2)).toEqual([fault])
     expect(changeParameter(panel, mainRisk, parameters[1], 2)).toEqual([fault])
     expect(changeParameter(panel, mainRisk, parameters[2], 1)).toEqual([fault])
     expect(parameters.map(chosen)).toEqual([['10年'], ['3'], ['a']])
     expect(parameters[0].selectIndex).toBe(0)
     expect(taken(riders)).toEqual(['L'])
-    expect(panel.renewing).toEqual([false, false])
   })
 
   test('is refused for the last wrong amount of the taken riders', () => {
@@ -274,26 +272,17 @@ describe('a rider', () => {
   test('is taken and dropped; the application learns whether the occupation matters', () => {
     const riders = [risk('plain'), risk('class', { parameterList: [parameter('class', '4', 'a b')] })]
     const { panel } = panelOf({ riders })
-    expect(toggleRider(panel, riders[0])).toEqual([['renewal'], ['trial', undefined, false]])
-    expect(toggleRider(panel, riders[1])).toEqual([['renewal'], ['trial', undefined, true]])
+    expect(toggleRider(panel, riders[0])).toEqual([['trial', undefined, false]])
+    expect(toggleRider(panel, riders[1])).toEqual([['trial', undefined, true]])
     toggleRider(panel, riders[0])
     expect(taken(riders)).toEqual(['class'])
-  })
-
-  test('that is renewable counts for the renewal even when an amount keeps it out', () => {
-    const riders = [risk('r'), risk('X', { lengthRiskLog: 'X' })]
-    const { panel, mainRisk } = panelOf({ riders })
-    mainRisk.amount = 12345
-    expect(toggleRider(panel, riders[1])).toEqual([['renewal'], fault])
-    expect(taken(riders)).toEqual([])
-    expect(panel.renewing).toEqual([false, true])
   })
 
   test('that waives premiums goes alone, and a long-term one needs another insured', () => {
     const riders = [waiver('L', { lengthRiskLog: 'L' }), waiver('X', { lengthRiskLog: 'X' })]
     const { panel } = panelOf({ mode: 'customerForm', riders })
     const toggle = (index: number) => toggleRider(panel, riders[index]).map(([what, detail]) => [what, detail])
-    const priced = ['renewal', 'trial'].map((what) => [what, undefined])
+    const priced = [['trial', undefined]]
     panel.insuredIsApplicant = true
     expect(toggle(0)).toEqual([['dialog', '投保人与被投保人是同一人时不能投保']])
     expect(toggle(1)).toEqual(priced)
@@ -350,42 +339,6 @@ test('the basic part fixes the longest term and hides two riders, which every ot
   changeParameter(panel, mainRisk, parameters[0], 1)
   expect([taken(riders), shown()]).toEqual([['CNED_RN0', 'CIED_UN0'], 5])
   expect(riderButtons(panel, riders[0]).map(({ text }) => text)).toEqual(['投保'])
-})
-
-describe('the renewal fields', () => {
-  const fields = (): RenewalItem[] =>
-    ['riskRenew', 'autoPayFlag', 'other'].map((label) => ({
-      label,
-      hOrw: 'hide',
-      defValue: 'before',
-      optValues: [{ name: '是', label: 'Y' }],
-    }))
-
-  test.each([
-    ['X', '', '', true, ['show', '是:Y', '是'], 'hide'],
-    ['', 'L', '', true, ['hide', '', 'before'], 'show'],
-    ['', '', 'X', true, ['show', '是:Y', 'before'], 'hide'],
-    ['', 'L', 'X', true, ['hide', '', 'before'], 'show'],
-    ['', '', '', false, ['hide', '', 'before'], 'hide'],
-  ])('with riders "%s" and "%s", main risk "%s"', (first, second, main, section, question, payment) => {
-    const riders = [first, second].map((lengthRiskLog) => risk('r', { insured: 1, lengthRiskLog }))
-    const { panel, mainRisk } = panelOf({ riders })
-    mainRisk.lengthRiskLog = main
-    const items = fields()
-    expect(followRenewal(items, renewalOf(panel))).toBe(section)
-    expect([items[0].hOrw, items[0].subValue, items[0].defValue]).toEqual(question)
-    expect([items[1].hOrw, items[2].hOrw]).toEqual([payment, 'hide'])
-  })
-
-  test('keep the answer of a reopened application', () => {
-    const [question] = fields()
-    const renewal = { renewableRider: false, longTermRider: false, renewableMain: true }
-    question.subValue = '否:N'
-    expect(followRenewal([question], renewal, false, true)).toBe(true)
-    expect(question.subValue).toBe('否:N')
-    followRenewal([question], renewal)
-    expect(question.subValue).toBe('是:Y')
-  })
 })
 
 test('occupations are limited by the main risk, or else by the first taken rider that knows classes', () => {

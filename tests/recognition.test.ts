@@ -25,9 +25,9 @@ const entryOf = (values: Partial<Beneficiary> = {}) => ({
 
 describe('a card', () => {
   it('names a person by its front, whose id may end on another day than the one before', () => {
-    const { form, find, set } = formWith([insured('insuredAddress')])
-    set({ ...before, insuredIdExpDate: '2' })
-    find('insuredIdExpDate').hOrw = 'hide'
+    const { form, find, set, isAsked } = formWith([insured('insuredAddress')])
+    set({ ...before, insuredIdType: '出生证明:3', insuredIdExpDate: '2' })
+    expect(isAsked('insuredIdExpDate')).toBe(false)
     fillFromCard(form, 'insured', 'front', front)
     expect(find('insuredName').subValue).toBe('李静')
     expect(find('insuredIdNo')).toMatchObject({ subValue: number, isWarn: false })
@@ -35,7 +35,7 @@ describe('a card', () => {
     expect(find('insuredSex')).toMatchObject({ subValue: '女:1', defValue: '女', selIndex: 1 })
     expect(find('insuredBirthday').subValue).toBe('1988-05-12')
     expect(find('insuredAddress').subValue).toBe('学院路1号')
-    expect(find('insuredIdExpDate')).toMatchObject({ subValue: '', hOrw: 'show' })
+    expect([find('insuredIdExpDate').subValue, isAsked('insuredIdExpDate')]).toEqual(['', true])
     expect(find('appntName').subValue).toBe('')
   })
 
@@ -131,12 +131,12 @@ describe('a saved customer', () => {
   })
 
   it.each([
-    ['an id card', '', 0, 'show'],
-    ['a birth certificate', '2', 3, 'hide'],
-  ])('who is the insured, with %s: the id ends "%s"', (_, end, clientIdType, hOrw) => {
-    const { form, find } = formWith()
+    ['an id card', '', 0, true],
+    ['a birth certificate', '2', 3, false],
+  ])('who is the insured, with %s: the id ends "%s"', (_, end, clientIdType, asked) => {
+    const { form, find, isAsked } = formWith()
     fillFromClient(form, 'insured', { ...client, clientIdType })
-    expect(find('insuredIdExpDate')).toMatchObject({ subValue: end, defValue: end, hOrw })
+    expect([find('insuredIdExpDate').subValue, isAsked('insuredIdExpDate')]).toEqual([end, asked])
   })
 
   it('who is chosen for the insured is priced, for a beneficiary is not', async () => {

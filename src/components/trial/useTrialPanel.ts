@@ -5,8 +5,7 @@ import { settleBasicPart } from '@/domain/trial/basicPart'
 import { isOn, shortenNames } from '@/domain/trial/choices'
 import { ridersOf, type Mode, type Panel, type Step } from '@/domain/trial/panel'
 import type { Product, RiskItem } from '@/domain/trial/product'
-import { renewalOf, type Renewal } from '@/domain/trial/renewal'
-import { changeSocialSecurity, chooseAgeRanges, takenRenewables, toggleRider } from '@/domain/trial/riders'
+import { changeSocialSecurity, chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
 import { showNotice, tell } from '@/notices'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -29,8 +28,6 @@ export type TrialPanelEvents = {
   socialSecurity: [position: number]
   /** A premium waiver was taken or dropped. */
   waiver: [taken: boolean]
-  /** What the riders mean for the renewal of the policy; `first`: as the panel found them. */
-  renewal: [renewal: Renewal, first: boolean]
 }
 
 /** The panel's state, and the way from the agent's choices to what has to follow them. */
@@ -39,7 +36,6 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
     mode: props.mode,
     product: toRef(props, 'product'),
     insuredIsApplicant: toRef(props, 'insuredIsApplicant'),
-    renewing: takenRenewables(props.product),
   })
   const chooserShown = ref(false)
   const explanation = ref('')
@@ -77,8 +73,6 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
         return emit('socialSecurity', step[1])
       case 'waiver':
         return emit('waiver', step[1])
-      case 'renewal':
-        return emit('renewal', renewalOf(panel), false)
     }
   }
 
@@ -103,16 +97,10 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
     follow(toggleRider(panel, rider))
   }
 
-  emit('renewal', renewalOf(panel), true)
-
   /** What the application form does with the panel. */
   const operations = {
-    /** The form has changed riders itself. */
-    isShowLorX: () => follow([['renewal']]),
     changeIsInsure: (position: number) => follow(changeSocialSecurity(panel, position)),
     selectAgeRangIndex: (birthday: string) => chooseAgeRanges(panel.product, birthday, timeFormat(Date.now())),
-    /** By position, the riders that count as taken for the renewal. */
-    isInsureArr: panel.renewing,
   }
 
   return {

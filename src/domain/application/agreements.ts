@@ -18,6 +18,9 @@ export interface Consent {
   agreementArr: Agreement[]
 }
 
+/** Where the agent consents, as refusals name it. */
+export const consentPlace = { id: 'consent' }
+
 export const markRead = (documents: (Agreement | RiskClause)[]) =>
   documents.forEach((document) => (document.ynRequire = true))
 

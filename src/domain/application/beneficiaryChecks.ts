@@ -3,7 +3,7 @@ import type { Code } from '../codes'
 import { sumMoney } from '../money'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
-import type { InsureForm } from './form'
+import type { Fault, InsureForm } from './form'
 import { addressTest, isRightName, regularMatch } from './formats'
 import { personsOf, type Persons } from './persons'
 import { nameOf } from './values'
@@ -74,21 +74,25 @@ function detailedAddressFault({ area }: Beneficiary) {
 }
 
 /** In each order of succession the beneficiaries share the whole benefit; no order is left out. */
-function sharesFault(entries: Beneficiary[]) {
+function sharesFault(entries: Beneficiary[]): Fault | undefined {
+  const ofOrder = (order: number) => entries.filter(({ grede }) => Number(grede) === order)
   const orders = [...new Set(entries.map(({ grede }) => Number(grede)))]
-  const sharesOf = (order: number) => entries.filter(({ grede }) => Number(grede) === order).map(({ lot }) => lot)
-  const incomplete = orders.find((order) => sumMoney(sharesOf(order)) !== '100.00')
-  // A single beneficiary counts as the first, whatever the order says.
-  if (incomplete) return `受益人顺序${entries.length > 1 ? incomplete : 1}中的受益比例不等于100%`
-  return Math.max(...orders) > orders.length && '受益人顺序不能间断'
+  const incomplete = orders.find((order) => sumMoney(ofOrder(order).map(({ lot }) => lot)) !== '100.00')
+  if (incomplete !== undefined) {
+    // A single beneficiary counts as the first, whatever the order says.
+    const order = entries.length > 1 ? incomplete : 1
+    return { text: `受益人顺序${order}中的受益比例不等于100%`, at: ofOrder(incomplete)[0] }
+  }
+  const last = Math.max(...orders)
+  return last > orders.length ? { text: '受益人顺序不能间断', at: ofOrder(last)[0] } : undefined
 }
 
 /** Why the named beneficiaries can't stand; nothing where the law decides. */
-export function beneficiariesFault(entries: Beneficiary[], form: InsureForm, today: string) {
+export function beneficiariesFault(entries: Beneficiary[], form: InsureForm, today: string): Fault | undefined {
   const circumstances = { ...personsOf(form, today), insurer: form.productInfo.insOrganCodeId, today }
   for (const [index, entry] of entries.entries()) {
-    const fault = entryFault(entry, circumstances)
-    if (fault) return fault.replace('N', String(index + 1))
+    const text = entryFault(entry, circumstances)
+    if (text) return { text: text.replace('N', String(index + 1)), at: entry }
   }
   return sharesFault(entries)
 }

@@ -6,7 +6,7 @@ import { relationsOf, sexes } from './beneficiaryLists'
 import { canBeForLife, forLife, validityFault, type Id } from './dates'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
-import { codeOf, isIn } from './values'
+import { codeOf, isIn, withoutBlanks } from './values'
 
 /** Who receives the benefit: whom the law names, or whom the agent enters. */
 export const beneficiaryKinds = ['法定受益人', '指定受益人']
@@ -97,7 +97,8 @@ export function chooseNationality(entry: Beneficiary, country: NamedCode) {
   Object.assign(entry, { nationality: choice(country), nationalityP: country.name })
 }
 
-export function enterIdNumber(entry: Beneficiary, idNo: string, insurer: Code) {
+export function enterIdNumber(entry: Beneficiary, text: string, insurer: Code) {
+  const idNo = withoutBlanks(text)
   entry.idNo = idNo
   if (!isReadFromNumber(entry)) return
   entry.isWarn = !validateCardNo(idNo)

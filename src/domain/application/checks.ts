@@ -1,12 +1,11 @@
 import { getAge } from '../age'
-import type { Consent } from './agreements'
-import { submittedBeneficiaries } from './beneficiaries'
+import { consentPlace, type Consent } from './agreements'
 import { beneficiariesFault } from './beneficiaryChecks'
-import { empty, fill } from './edit'
-import { itemsOf, type Fault, type InsureForm, type Storage } from './form'
-import { behaves, behaviour, control, isKind, type InsureItem } from './items'
+import { itemsOf, sectionOf, type Fault, type InsureForm, type Storage } from './form'
+import { control, isKind, type InsureItem } from './items'
 import { personalFault } from './personChecks'
 import { riderFault } from './riderChecks'
+import { isShown } from './shown'
 import { textFault } from './textChecks'
 
 /** What "下一步" looks at. */
@@ -18,47 +17,49 @@ export interface Submission {
 }
 
 /** Gives why the application can't go on, if it can't. */
-type Check = (submission: Submission) => string | false | undefined
+type Check = (submission: Submission) => Fault | undefined
 
-const trialMessage: Check = ({ form }) => form.computeTip
+const refusal = (text: string | false | undefined, at?: Fault['at']) => (text ? { text, at } : undefined)
 
 /** In this order; the first that fails is told. */
 const checks: Check[] = [
-  trialMessage,
-  ({ form }) => !form.zyAdopt && `${form.zyStr}中所选职业不允许投保！`,
-  ({ consent }) => !consent.ifAllOnreadly && '请阅读并同意协议约定!',
-  ({ form }) => form.productInfo.riskClauses?.some(({ ynRequire }) => !ynRequire) && '请阅读产品条款',
+  ({ form }) => refusal(form.computeTip) && { text: form.computeTip, brief: true },
+  ({ form }) => refusal(!form.zyAdopt && `${form.zyStr}中所选职业不允许投保！`, refusedOccupation(form)),
+  ({ consent }) => refusal(!consent.ifAllOnreadly && '请阅读并同意协议约定!', consentPlace),
+  ({ form }) => {
+    const isUnread = form.productInfo.riskClauses?.some(({ ynRequire }) => !ynRequire)
+    return refusal(isUnread && '请阅读产品条款', consentPlace)
+  },
   ({ consent }) => {
     const unread = consent.agreementArr.find(({ ynRequire }) => !ynRequire)
-    return unread && `请阅读${unread.protocolName}`
+    return refusal(unread && `请阅读${unread.protocolName}`, consentPlace)
   },
-  ({ form }) => !form.istrialSuccess && '年龄不在投保范围内',
+  ({ form }) => refusal(!form.istrialSuccess && '年龄不在投保范围内'),
   walkItems,
-  ({ form, today }) => personalFault(form, today),
-  ({ form, today }) => riderFault(form, today),
+  ({ form, today }) => refusal(personalFault(form, today)),
+  ({ form, today }) => refusal(riderFault(form, today)),
 ]
 
-/** Also readies the fields for the application record: what isn't asked is emptied, beneficiaries become a text. */
-export function submissionFault(submission: Submission): Fault | undefined {
+export function submissionFault(submission: Submission) {
   for (const check of checks) {
-    const text = check(submission)
-    if (text) return { text, brief: check === trialMessage }
-  }
-}
-
-function walkItems(submission: Submission) {
-  for (const item of itemsOf(submission.form)) {
-    const fault = item.hOrw === 'hide' ? void emptyUnasked(item) : itemFault(item, submission)
+    const fault = check(submission)
     if (fault) return fault
-    if (item.label === 'appntMobile') keepMobile(item.subValue, submission.storage)
   }
 }
 
-function emptyUnasked(item: InsureItem) {
-  // An id that doesn't expire.
-  if (item.label === 'insuredIdExpDate' && item.subValue === '2') return
-  empty(item)
-  if (behaves(item, behaviour.ifOther)) fill(item, '无')
+const refusedOccupation = (form: InsureForm) =>
+  sectionOf(form, form.zyStr)?.moduleList.find((item) => isKind(item, control.occupation))
+
+/** Sections that are folded count as well. */
+function walkItems(submission: Submission) {
+  const { form, storage } = submission
+  for (const item of itemsOf(form).filter((item) => isShown(form, item))) {
+    const fault = isKind(item, control.beneficiaries)
+      ? beneficiaryFault(item, submission)
+      : refusal(itemFault(item, submission), item)
+    if (fault) return fault
+    if (item.label === 'appntMobile') keepMobile(item.subValue, storage)
+  }
 }
 
 /** A changed number has to be verified anew. */
@@ -68,17 +69,12 @@ function keepMobile(mobile: string, storage: Storage) {
   storage.set('appntMobileCode', 'false')
 }
 
-function itemFault(item: InsureItem, { form, today }: Submission) {
+function itemFault(item: InsureItem, { today }: Submission) {
   if (isKind(item, control.text)) return textFault(item)
-  if (isKind(item, control.beneficiaries)) return beneficiaryFault(item, form, today)
   if (item.isRequired && !item.subValue) return `${item.moduleName}中的${item.name}不能为空`
   const isMinor = item.label === 'appntBirthday' && item.subValue && getAge(item.subValue, today) < 18
   return isMinor && '投保人年龄不能小于18岁'
 }
 
-function beneficiaryFault(item: InsureItem, form: InsureForm, today: string) {
-  if (!item.defValue) return '请选择受益人信息'
-  const fault = beneficiariesFault(item.beneficiaryList, form, today)
-  if (!fault) item.subValue = submittedBeneficiaries(item.beneficiaryList)
-  return fault
-}
+const beneficiaryFault = (item: InsureItem, { form, today }: Submission) =>
+  item.defValue ? beneficiariesFault(item.beneficiaryList, form, today) : refusal('请选择受益人信息', item)

@@ -3,7 +3,6 @@ import { sameCode } from '../codes'
 import { insurerRule } from '@/insurers'
 import { isOn } from '../trial/choices'
 import { ridersOf } from '../trial/panel'
-import { fillWindows, forLife } from './dates'
 import { beside, chooseOption, empty, fill, ownItems, type FormStep } from './edit'
 import { fieldOf, itemsOf, policySection, sectionOf, valueOf, type InsureForm } from './form'
 import {
@@ -12,13 +11,12 @@ import {
   chosenOption,
   control,
   filledByIdCard,
-  isCalledFor,
   isKind,
-  noEnd,
   type InsureItem,
   type ItemOption,
 } from './items'
 import { followPersons } from './recompute'
+import { fillPresets, fixedEnd, isShown } from './shown'
 import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
 import { codeOf, isIn, placeValue, type Level } from './values'
 
@@ -44,9 +42,9 @@ const effects: [of: Test, effect: (form: InsureForm, item: InsureItem) => FormSt
 /** The agent's choice among the options of a field. */
 export function choose(form: InsureForm, item: InsureItem, position: number, today = todayText()): FormStep[] {
   chooseOption(item, position)
-  askDependents(form, item)
+  emptyDependents(form, item)
   const steps = effects.filter(([of]) => of(item)).flatMap(([, effect]) => effect(form, item))
-  fillWindows(form, today)
+  fillPresets(form, today)
   return steps
 }
 
@@ -57,14 +55,10 @@ const dependents: [of: Test, dependent: Test][] = [
   [is('LiveGetMode'), is('RelaPrtNo')],
 ]
 
-function askDependents(form: InsureForm, answered: InsureItem) {
+function emptyDependents(form: InsureForm, answered: InsureItem) {
   const own = ownItems(form, answered)
   const isDependent: Test = (item) => dependents.some(([of, dependent]) => of(answered) && dependent(item))
-  for (const item of own.filter(isDependent)) {
-    empty(item)
-    item.hOrw = isCalledFor(item, own, own) ? 'show' : 'hide'
-    if (item.hOrw === 'hide' && behaves(item, behaviour.ifOther)) fill(item, '无')
-  }
+  own.filter(isDependent).forEach(empty)
 }
 
 /** Sex and birthday are typed, or read from the id number. */
@@ -79,20 +73,8 @@ function followIdType(form: InsureForm, idType: InsureItem): FormStep[] {
   for (const item of [idNumber, ...told]) if (item) empty(item)
 
   const end = beside(form, idType, 'IdExpDate')
-  if (end) {
-    const fixed = fixedEnd(form, idType)
-    empty(end)
-    fill(end, fixed)
-    end.hOrw = fixed ? 'hide' : 'show'
-  }
+  if (end) fill(empty(end), fixedEnd(form, idType))
   return []
-}
-
-/** Some papers don't expire: what stands for their end, which isn't asked for. */
-function fixedEnd({ productInfo }: InsureForm, { label, defValue: paper }: InsureItem) {
-  const isFamilyPaper = label === 'insuredIdType' && /^(户口本|出生证)/.test(paper)
-  if (isFamilyPaper && insurerRule(productInfo.insOrganCodeId).familyPapersEnd === 'hidden') return forLife
-  return paper.includes('出生证') ? noEnd : ''
 }
 
 function followRelation(form: InsureForm, relation: InsureItem): FormStep[] {
@@ -103,24 +85,16 @@ function followRelation(form: InsureForm, relation: InsureItem): FormStep[] {
 function insureApplicant(form: InsureForm, relation: InsureItem): FormStep[] {
   form.huoMianType = 0
   for (const rider of ridersOf(form.productInfo)) if (isOn(rider.exemptFlag)) rider.insured = 0
-  for (const item of ownItems(form, relation)) {
-    if (behaves(item, behaviour.relation) || behaves(item, behaviour.alwaysShown)) continue
-    empty(item)
-    item.hOrw = 'hide'
-  }
+  const unasked = ownItems(form, relation).filter((item) => !isShown(form, item))
+  unasked.forEach(empty)
   for (const subject of ['Sex', 'Birthday']) lock(beside(form, relation, subject), true, filledByIdCard)
-  return [...adoptSocialSecurity(form), ['renewal'], ...followPersons(form, relation, true)]
+  return [...adoptSocialSecurity(form), ...followPersons(form, relation, true)]
 }
 
 function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   const own = ownItems(form, relation)
   const isPreset = (item: InsureItem) => isKind(item, control.dropDown) && !is('relaToAppnt', 'insuredIsInsure')(item)
   for (const item of own) if (isPreset(item) && !item.subValue) chooseOption(item, 0)
-
-  const idType = beside(form, relation, 'IdType')
-  const isHidden = (item: InsureItem) =>
-    !isCalledFor(item, own, itemsOf(form)) || (item.label === 'insuredIdExpDate' && idType && fixedEnd(form, idType))
-  for (const item of own) item.hOrw = isHidden(item) ? 'hide' : 'show'
 
   const job = beside(form, relation, 'JobCode')
   if (job) empty(job)

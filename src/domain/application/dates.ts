@@ -2,7 +2,7 @@ import { addDays, addYears, getAge, todayText } from '../age'
 import { sameCode, type Code } from '../codes'
 import { insurerRule } from '@/insurers'
 import { beside, fill, subjectOf, type FormStep } from './edit'
-import { itemsOf, type InsureForm } from './form'
+import type { InsureForm } from './form'
 import { behaves, behaviour, chosenOption, control, isKind, type InsureItem } from './items'
 import { followPersons } from './recompute'
 
@@ -25,13 +25,8 @@ export function dateLimits(item: InsureItem, today = todayText()): { earliest: s
   return { earliest: addDays(today, from), latest: to === undefined ? undefined : addDays(today, to) }
 }
 
-/** A date with a window always holds one. To be called whenever such an item comes into sight. */
-export function fillWindows(form: InsureForm, today = todayText()) {
-  for (const item of itemsOf(form)) {
-    const isEmpty = isKind(item, control.date) && item.hOrw === 'show' && !item.subValue
-    if (isEmpty && windowOf(item)) fill(item, dateLimits(item, today).earliest)
-  }
-}
+/** A date with a window always holds one. */
+export const hasWindow = (item: InsureItem) => isKind(item, control.date) && windowOf(item) !== undefined
 
 /** An id, of a person in the form or of a beneficiary. */
 export interface Id {

@@ -24,8 +24,6 @@ export interface InsureForm {
   reopened: boolean
   /** 1 while a premium waiver covers the applicant. */
   huoMianType: Code
-  /** The renewal items are asked for. */
-  showRiskInfo: boolean
   /** Stops the sale while it isn't empty. */
   computeTip: string
   /** The last trial priced the product for these ages. */
@@ -42,7 +40,6 @@ export const emptyForm = (): InsureForm => ({
   insuredId: '',
   reopened: false,
   huoMianType: 0,
-  showRiskInfo: false,
   computeTip: '',
   istrialSuccess: false,
   zyAdopt: true,
@@ -50,10 +47,13 @@ export const emptyForm = (): InsureForm => ({
   apiHealthNoticeVoList: [],
 })
 
-/** Why an application doesn't go on. A short notice, or a dialog to be acknowledged. */
+/** Why an application doesn't go on. */
 export interface Fault {
   text: string
-  brief: boolean
+  /** Told by a short notice, not by a dialog to be acknowledged. */
+  brief?: boolean
+  /** What is to be put right: a field, a beneficiary, or the consent. */
+  at?: { id: string | number }
 }
 
 /** The phone's key-value storage. */

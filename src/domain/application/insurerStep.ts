@@ -6,7 +6,7 @@ import type { ApplicationRecord } from './record'
 /** What a step needs of the page around it. */
 export interface StepTools {
   storage: Storage
-  /** Covers the page while it waits. Rejects when no reply comes; gives nothing when the sign-in has ended. */
+  /** Covers the page while it waits. Rejects when no reply comes; gives nothing once the agent has left the form. */
   post(path: string, body: Record<string, unknown>, asForm?: boolean): Promise<Reply | undefined>
   ask(question: { title: string; text: string; buttons: [no: string, yes: string] }): Promise<boolean>
   tell(text: string): void

@@ -1,7 +1,7 @@
 import { insurerRule } from '@/insurers'
 import { sameCode, type Code } from '../codes'
 import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
-import { codeOf, isIn, nameOf, parseList, pathNames } from './values'
+import { codeOf, nameOf, parseList, pathNames } from './values'
 
 export const control = {
   text: 1,
@@ -67,7 +67,6 @@ export interface InsureItem extends ServedItem {
   subValue: string
   /** The position of the chosen option. */
   selIndex?: number
-  hOrw: 'show' | 'hide'
   /** An invalid id number. */
   isWarn: boolean
   isDisable: boolean
@@ -78,10 +77,7 @@ export interface InsureItem extends ServedItem {
 export interface FormModule {
   moduleName: string
   moduleList: InsureItem[]
-  /** "-1" in the insured's section, which holds the relation to the applicant. */
-  defType: '' | '-1'
-  /** The insured is the applicant. */
-  initHide: boolean
+  /** The section is open. */
   showInfo: boolean
 }
 
@@ -93,9 +89,6 @@ interface Circumstances {
   /** With which the product was priced. */
   birthday?: string
 }
-
-/** In place of the day on which an id expires, where nobody asks for it. */
-export const noEnd = '2'
 
 export const filledByIdCard = '输入正确身份证后会自动填充'
 
@@ -127,34 +120,12 @@ function buildItem(served: ServedItem, index: number, { insuredId }: Circumstanc
     defValue: shownValue(served),
     subValue: value,
     selIndex: chosen < 0 ? undefined : chosen,
-    hOrw: isKind(served, control.date) && value === noEnd ? 'hide' : 'show',
     isWarn: false,
     isDisable: false,
     beneficiaryList: [],
   }
   if (item.label === 'appntNationality' && !value) Object.assign(item, { defValue: '中国', subValue: '中国:37' })
   return item
-}
-
-/** Whether a field that depends on another one's answer has a reason to be there. */
-export function isCalledFor(item: InsureItem, own: InsureItem[], all: InsureItem[]) {
-  const holds = (controlling: InsureItem[], ...parts: string[]) =>
-    controlling.length === 0 || controlling.some(({ defValue }) => isIn(defValue, ...parts))
-  if (behaves(item, behaviour.ifOther))
-    return holds(
-      own.filter((i) => behaves(i, behaviour.other)),
-      '其它',
-      '其他',
-    )
-  if (behaves(item, behaviour.ifArbitration))
-    return holds(
-      all.filter((i) => behaves(i, behaviour.arbitration)),
-      '仲裁',
-    )
-  if (item.label !== 'RelaPrtNo') return true
-  const mode = all.find(({ label }) => label === 'LiveGetMode')
-  const last = mode?.optValues.at(-1)?.name
-  return !mode || (last !== undefined && mode.defValue.includes(last))
 }
 
 export const itemOf = (items: InsureItem[], label: string) => items.find((item) => item.label === label)
@@ -176,24 +147,12 @@ function lockToIdCard(module: FormModule, person: 'appnt' | 'insured', { reopene
 }
 
 function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {
-  const relation = moduleList.find((item) => behaves(item, behaviour.relation))
-  const module: FormModule = {
-    moduleName,
-    moduleList,
-    defType: relation ? '-1' : '',
-    initHide: relation?.selIndex === 0,
-    showInfo: true,
-  }
+  const module: FormModule = { moduleName, moduleList, showInfo: true }
   lockToIdCard(module, 'appnt', circumstances)
   lockToIdCard(module, 'insured', circumstances)
   const account = insurerRule(circumstances.insurer).applicantsAccount && itemOf(moduleList, 'newAccName')
   if (account) account.isDisable = true
-
-  if (module.initHide) {
-    const others = moduleList.filter((i) => !behaves(i, behaviour.relation) && !behaves(i, behaviour.alwaysShown))
-    others.forEach((item) => (item.hOrw = 'hide'))
-  }
-  if (!relation) moduleList.filter((item) => isKind(item, control.beneficiaries)).forEach(restoreBeneficiaries)
+  moduleList.filter((item) => isKind(item, control.beneficiaries)).forEach(restoreBeneficiaries)
   return module
 }
 
@@ -204,9 +163,6 @@ function buildModule(moduleName: string, moduleList: InsureItem[], circumstances
 export function buildForm(served: ServedItem[], circumstances: Circumstances): FormModule[] {
   const items = served.map((item, index) => buildItem(item, index, circumstances))
   const captions = [...new Set(items.map(({ moduleName }) => moduleName))]
-  const sections = captions.map((caption) => items.filter(({ moduleName }) => moduleName === caption))
-  for (const own of sections) {
-    own.filter((item) => !isCalledFor(item, own, items)).forEach((item) => (item.hOrw = 'hide'))
-  }
-  return sections.map((own, index) => buildModule(captions[index], own, circumstances))
+  const ownItems = (caption: string) => items.filter(({ moduleName }) => moduleName === caption)
+  return captions.map((caption) => buildModule(caption, ownItems(caption), circumstances))
 }

@@ -49,16 +49,8 @@ function decidingSection(form: InsureForm) {
   return insured ?? sectionOf(form, applicantSection)
 }
 
-/**
- * Lets the risks follow an occupation: the one just chosen, or without `item` the one that the price depends on.
- * `renewing` are the riders that the trial panel counts as taken for the renewal.
- */
-export function matchOccupation(
-  form: InsureForm,
-  renewing: boolean[],
-  item?: InsureItem,
-  today = todayText(),
-): FormStep[] {
+/** Lets the risks follow an occupation: the one just chosen, or without `item` the one that the price depends on. */
+export function matchOccupation(form: InsureForm, item?: InsureItem, today = todayText()): FormStep[] {
   const section = decidingSection(form)
   const deciding = section?.moduleList.find((field) => isKind(field, control.occupation))
   form.zyStr = section?.moduleName ?? ''
@@ -69,17 +61,12 @@ export function matchOccupation(
     empty(tested)
     return [['dialog', refusal]]
   }
-  return item && item !== deciding ? [] : followClass(form, renewing, deciding)
+  return item && item !== deciding ? [] : followClass(form, deciding)
 }
 
-export function chooseOccupation(
-  form: InsureForm,
-  renewing: boolean[],
-  item: InsureItem,
-  { name, nameCode }: OccupationEntry,
-): FormStep[] {
+export function chooseOccupation(form: InsureForm, item: InsureItem, { name, nameCode }: OccupationEntry): FormStep[] {
   fill(item, name, nameCode)
-  return matchOccupation(form, renewing, item)
+  return matchOccupation(form, item)
 }
 
 /** That of a beneficiary changes no price. */
@@ -90,12 +77,11 @@ export function chooseBeneficiaryOccupation(entry: Beneficiary, { name, nameCode
 const refused = '该职业不允许投保'
 const classesOf = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
 
-function followClass(form: InsureForm, renewing: boolean[], job: InsureItem | undefined): FormStep[] {
+function followClass(form: InsureForm, job: InsureItem | undefined): FormStep[] {
   const { productInfo: product } = form
   const digit = job?.subValue.at(-1) ?? ''
-  const priced: FormStep[] = [['renewal'], ['recompute', false]]
-  if (!digit) return priced
-  if (!/\d/.test(digit)) return [['recompute', false]]
+  const priced: FormStep[] = [['recompute', false]]
+  if (!/\d/.test(digit)) return priced
 
   // Without a class the main risk stays as it is, but no rider that asks for one.
   const hasClass = digit !== '0'
@@ -106,13 +92,9 @@ function followClass(form: InsureForm, renewing: boolean[], job: InsureItem | un
       return [['dialog', refused]]
     }
   }
-  const riders = ridersOf(product)
   const suits = (rider: RiskItem) => (hasClass ? chooseClass(rider, digit) : !classesOf(rider).length)
-  const dropped = riders.filter(isTaken).filter((rider) => !suits(rider))
-  for (const rider of dropped) {
-    rider.insured = 0
-    renewing[riders.indexOf(rider)] = false
-  }
+  const dropped = ridersOf(product).filter((rider) => isTaken(rider) && !suits(rider))
+  for (const rider of dropped) rider.insured = 0
   const names = dropped.map(({ riskName }) => riskName).join('、')
   return names ? [['dialog', `${refused}:${names}`], ...priced] : priced
 }

@@ -16,12 +16,8 @@ interface Place {
   choose(fits: (choice: NamedCode) => boolean): boolean
 }
 
-/** What is filled in is shown: for another id its end may not have been asked. */
 const itemPlace = (item: InsureItem): Place => ({
-  write(text) {
-    fill(empty(item), text)
-    item.hOrw = 'show'
-  },
+  write: (text) => fill(empty(item), text),
   choose(fits) {
     const position = item.optValues.findLastIndex(({ name, label }) => fits({ name, code: label }))
     chooseOption(item, position)

@@ -7,6 +7,7 @@ import { forLife } from './dates'
 import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import { placesOf, type Person } from './personData'
+import { fixedEnd } from './shown'
 
 /** What a card says: its front who the person is, its back how long it is valid. */
 export interface CardReading {
@@ -93,16 +94,15 @@ export function fillFromClient(form: InsureForm, person: Person, client: Client)
     else if (key === 'Sex') place.choose(isOwn)
     else if (value) place.write(String(value))
   }
-  if (person === 'insured') askForExpiry(form)
+  if (person === 'insured') askForEnd(form)
   markNumber(form, person, false)
   nameAccount(form, person)
 }
 
-/** The insured's is always entered by hand; a birth certificate has none. */
-function askForExpiry(form: InsureForm) {
-  const isBirthCertificate = valueOf(form, 'insuredIdType').includes('出生证')
-  const expiry = fieldOf(form, 'insuredIdExpDate')
-  if (expiry) fill(expiry, isBirthCertificate ? '2' : '').hOrw = isBirthCertificate ? 'hide' : 'show'
+/** The insured's is always entered by hand, unless the id has none. */
+function askForEnd(form: InsureForm) {
+  const [idType, end] = ['insuredIdType', 'insuredIdExpDate'].map((label) => fieldOf(form, label))
+  if (idType && end) fill(end, fixedEnd(form, idType))
 }
 
 function markNumber(form: InsureForm, person: Person, isWarn: boolean) {

@@ -1,12 +1,15 @@
 import { sameCode, type Code } from '../codes'
 import { productRule } from '../productRules'
 import type { Product } from '../trial/product'
-import { draftBeneficiaries } from './beneficiaries'
+import { concernsRenewal } from '../trial/renewal'
+import { draftBeneficiaries, submittedBeneficiaries } from './beneficiaries'
 import { fieldOf, itemsOf, valueOf } from './form'
 import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
 import { regularMatch } from './formats'
-import { chosenOption, type InsureItem } from './items'
+import { chosenOption, control, isKind, type InsureItem } from './items'
 import { personsOf } from './persons'
+import { isShown, unaskedValue } from './shown'
+import { withoutBlanks } from './values'
 
 /** An answer as the application service stores it. */
 interface InsuredData {
@@ -15,27 +18,36 @@ interface InsuredData {
   dataLabel: string
 }
 
+interface SubmittedItem extends InsureItem {
+  dataLabel: string
+  /** Whether the form showed it. */
+  hOrw: 'show' | 'hide'
+}
+
 /** An application on its way to the application service, by way of the pages that complete it. */
 export interface ApplicationRecord {
   id: string
   productId: string
   apiInsuredDataList: InsuredData[]
   /** The fields in full, for those pages. */
-  apiInsuredDataList1: (InsureItem & { dataLabel: string })[]
+  apiInsuredDataList1: SubmittedItem[]
   apiHealthNoticeVoList: NoticeAnswer[]
   apiRateComputeVO: ReturnType<typeof pricedProduct>
   isShowAmount?: Code
 }
 
-const withoutBlanks = (text: string) => text.replace(/\s/g, '')
-
-function submittedValue({ label, subValue }: InsureItem, { showRiskInfo }: InsureForm) {
-  const isRenewal = label === 'riskRenew' || label === 'RenewFlag'
-  return isRenewal && !showRiskInfo ? '' : withoutBlanks(subValue)
+/** A field with the answer that goes on: that of the form, unless it isn't shown. */
+function submittedItem(form: InsureForm, item: InsureItem): SubmittedItem {
+  if (!isShown(form, item)) {
+    const value = unaskedValue(item)
+    return { ...item, defValue: value, subValue: value, dataLabel: value, hOrw: 'hide' }
+  }
+  const isOfBeneficiaries = isKind(item, control.beneficiaries)
+  const subValue = isOfBeneficiaries ? submittedBeneficiaries(item.beneficiaryList) : item.subValue
+  return { ...item, subValue, dataLabel: withoutBlanks(subValue), hOrw: 'show' }
 }
 
-const answers = (form: InsureForm, textOf: (item: InsureItem) => string): InsuredData[] =>
-  itemsOf(form).map((item) => ({ itemId: item.itemId, id: item.dataId, dataLabel: textOf(item) }))
+const dataOf = ({ itemId, dataId }: InsureItem, dataLabel: string): InsuredData => ({ itemId, id: dataId, dataLabel })
 
 function pricedProduct({ id, mainRisk, additionalRiskList, computeResult, computeResult2, ...product }: Product) {
   const { birthday, minBirthday, maxBirthday } = product
@@ -53,12 +65,12 @@ function pricedProduct({ id, mainRisk, additionalRiskList, computeResult, comput
 
 /** Of a form that has passed its checks. */
 export function applicationRecord(form: InsureForm, isShowAmount: Code = ''): ApplicationRecord {
-  const dataLabel = (item: InsureItem) => submittedValue(item, form)
+  const items = itemsOf(form).map((item) => submittedItem(form, item))
   return {
     id: form.insuredId,
     productId: form.productInfo.id,
-    apiInsuredDataList: answers(form, dataLabel),
-    apiInsuredDataList1: itemsOf(form).map((item) => ({ ...item, dataLabel: dataLabel(item) })),
+    apiInsuredDataList: items.map((item) => dataOf(item, item.dataLabel)),
+    apiInsuredDataList1: items,
     apiHealthNoticeVoList: form.apiHealthNoticeVoList,
     apiRateComputeVO: pricedProduct(form.productInfo),
     isShowAmount,
@@ -66,8 +78,8 @@ export function applicationRecord(form: InsureForm, isShowAmount: Code = ''): Ap
 }
 
 /** Leaves the application where the pages behind the form look for it. */
-export function handOver({ showRiskInfo, productInfo }: InsureForm, record: ApplicationRecord, storage: Storage) {
-  storage.set('showRiskInfo', String(showRiskInfo))
+export function handOver({ productInfo }: InsureForm, record: ApplicationRecord, storage: Storage) {
+  storage.set('showRiskInfo', String(concernsRenewal(productInfo)))
   storage.set('insureInfoData', JSON.stringify(record))
   storage.set('clientData', productInfo.clientData ?? '')
   storage.set('riskClauses', JSON.stringify(productInfo.riskClauses ?? []))
@@ -87,7 +99,7 @@ export function interimRecord(form: InsureForm) {
   return {
     id: form.insuredId,
     productId: form.productInfo.id,
-    apiInsuredDataList: answers(form, draftValue),
+    apiInsuredDataList: itemsOf(form).map((item) => dataOf(item, draftValue(item))),
     apiInsuredDataList1: [],
     apiHealthNoticeVoList: form.apiHealthNoticeVoList,
     apiRateComputeVO: {
@@ -102,10 +114,10 @@ export function interimRecord(form: InsureForm) {
 export function interimFault(form: InsureForm, today: string): Fault | undefined {
   const { applicant, insuredIsApplicant } = personsOf(form, today)
   if (form.computeTip) return { text: form.computeTip, brief: true }
-  if (!hasIdNumber(form, 'appnt')) return { text: '请输入正确的投保人证件号', brief: false }
+  if (!hasIdNumber(form, 'appnt')) return { text: '请输入正确的投保人证件号', at: fieldOf(form, 'appntIdNo') }
   if (applicant.age < 18) return { text: '投保人年龄不能小于18岁', brief: true }
   const isNumbered = insuredIsApplicant || hasIdNumber(form, 'insured')
-  if (!isNumbered) return { text: '请输入正确的被保人证件号', brief: false }
+  if (!isNumbered) return { text: '请输入正确的被保人证件号', at: fieldOf(form, 'insuredIdNo') }
 }
 
 function hasIdNumber(form: InsureForm, person: 'appnt' | 'insured') {

@@ -35,4 +35,6 @@ export function parseList<Row>(text: string | undefined): Row[] {
   }
 }
 
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
 export const isIn = (text: string, ...parts: string[]) => parts.some((part) => text.includes(part))

@@ -1,12 +1,12 @@
 import { sameCode } from '../codes'
 import type { Amount } from '../money'
 import { settleBasicPart } from './basicPart'
-import { choose, chooseAt, isChosen, isOn, isSinglePayment, showChoices } from './choices'
+import { barRiders, choose, chooseAt, isChosen, isOn, isSinglePayment, showChoices } from './choices'
 import { followClass } from './occupation'
 import { controlOf } from './layout'
-import { modes, ruleOf, whenAmountsFit, type Panel, type Step } from './panel'
+import { modes, ridersOf, ruleOf, whenAmountsFit, type Panel, type Step } from './panel'
 import { parameterType, type RiskItem, type RiskParameter } from './product'
-import { changeSocialSecurity, dropRenewables, mirrorTwin } from './riders'
+import { changeSocialSecurity, mirrorTwin } from './riders'
 
 /** An amount as the agent has typed it; what is wrong with it is put right before the trial. */
 export function typeAmount(risk: RiskItem, amount: Amount): Step[] {
@@ -43,14 +43,14 @@ function pickOfMain(panel: Panel, parameter: RiskParameter, position: number) {
   const { product } = panel
   followClass(product, parameter, position)
   const paysOnce = isOf(parameterType.paymentPeriod, parameter) && isSinglePayment(parameter.optionList[position])
-  const steps = paysOnce && sameCode(product.prodSort, 2) ? dropRenewables(panel) : []
-  const choice = whenAmountsFit(panel, () => {
+  if (paysOnce && sameCode(product.prodSort, 2)) barRiders(ridersOf(product))
+  const steps = whenAmountsFit(panel, () => {
     chooseAt(parameter, position)
     settleBasicPart(panel)
     return [...advice(panel, parameter), ['trial']]
   })
   showChoices(product)
-  return [...steps, ...choice]
+  return steps
 }
 
 function tapOfMain(panel: Panel, parameter: RiskParameter, position: number): Step[] {

@@ -75,8 +75,6 @@ export interface Panel {
   /** Shared with the page around the panel, and changed in place. */
   product: Product
   insuredIsApplicant?: boolean
-  /** By position, the riders that the application's renewal counts as taken. */
-  renewing: boolean[]
 }
 
 /** What a change asks of the page around it. Several are to be done one after the other. */
@@ -86,7 +84,6 @@ export type Step =
   | [what: 'trial', changedType?: Code, riderClass?: boolean]
   | [what: 'socialSecurity', position: number]
   | [what: 'waiver', taken: boolean]
-  | [what: 'renewal']
 
 export const ruleOf = ({ mode, product }: Panel) => productRule(product[modes[mode].idField])
 export const ridersOf = ({ additionalRiskList }: Product) => additionalRiskList ?? []

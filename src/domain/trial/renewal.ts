@@ -1,47 +1,18 @@
-import { ridersOf, type Panel } from './panel'
+import { isTaken, ridersOf } from './panel'
+import type { Product, RiskItem } from './product'
 
-/** A field of the application form, as far as the renewal of long-term riders goes. */
-export interface RenewalItem {
-  label: string
-  hOrw?: string
-  selIndex?: number
-  defValue?: string
-  subValue?: string
-  optValues: { name: string; label: string }[]
-}
+/* What the risks of a product mean for the renewal of the policy. */
 
-/** Which risks ask how the policy is renewed and paid on. */
-export interface Renewal {
-  renewableRider: boolean
-  longTermRider: boolean
-  renewableMain: boolean
-}
+const isRenewable = (risk: RiskItem | undefined) => risk?.lengthRiskLog === 'X'
 
-export const renewalOf = ({ product, renewing }: Panel): Renewal => ({
-  renewableRider: renewing.includes(true),
-  longTermRider: ridersOf(product).some(({ lengthRiskLog }) => lengthRiskLog === 'L'),
-  renewableMain: product.mainRisk?.lengthRiskLog === 'X',
-})
+const hasRenewableRider = (product: Product) => ridersOf(product).some((rider) => isRenewable(rider) && isTaken(rider))
 
-const asksRenewal = ({ label }: RenewalItem) => label === 'riskRenew' || label === 'RenewFlag'
+/** With a long-term rider, taken or not, the agent says what happens when a later premium stays away. */
+export const hasLongTermRider = (product: Product) =>
+  ridersOf(product).some(({ lengthRiskLog }) => lengthRiskLog === 'L')
 
-/**
- * Lets the form's fields follow, and gives whether its renewal section is shown. With `keep`, an answer of a reopened
- * application stays; the section is then only ever opened.
- */
-export function followRenewal(items: RenewalItem[], renewal: Renewal, shown = false, keep = false) {
-  const { renewableRider, longTermRider, renewableMain } = renewal
-  const questions = items.filter(asksRenewal)
-  if (keep && questions.some(({ subValue }) => subValue)) return shown || renewableMain
+/** Whether the agent says if the policy is renewed. */
+export const asksRenewal = (product: Product) =>
+  hasRenewableRider(product) || (isRenewable(product.mainRisk) && !hasLongTermRider(product))
 
-  for (const item of items) if (longTermRider && item.label === 'autoPayFlag') item.hOrw = 'show'
-  for (const item of questions) {
-    const [first] = item.optValues
-    const asked = renewableRider || (renewableMain && !longTermRider)
-    item.hOrw = asked ? 'show' : 'hide'
-    item.selIndex = asked ? 0 : 1
-    item.subValue = asked ? `${first.name}:${first.label}` : ''
-    if (renewableRider) item.defValue = first.name
-  }
-  return renewableRider || longTermRider || renewableMain
-}
+export const concernsRenewal = (product: Product) => asksRenewal(product) || hasLongTermRider(product)

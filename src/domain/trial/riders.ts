@@ -1,17 +1,13 @@
 import { ageOn } from '../age'
 import { sameCode } from '../codes'
 import { insurerRule } from '@/insurers'
-import { barRiders, choose, chooseAt, isOn, parametersOf } from './choices'
+import { choose, chooseAt, isOn, parametersOf } from './choices'
 import { isBarred } from './layout'
 import { isTaken, modes, ridersOf, ruleOf, whenAmountsFit, type Panel, type Step } from './panel'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from './product'
 
 const { occupationClass, socialSecurity } = parameterType
-const isRenewable = ({ lengthRiskLog }: RiskItem) => lengthRiskLog === 'X'
 const isWaiver = ({ exemptFlag }: RiskItem) => isOn(exemptFlag)
-
-export const takenRenewables = (product: Product) =>
-  ridersOf(product).map((rider) => isRenewable(rider) && isTaken(rider))
 
 /** A tap on a rider in the chooser. */
 export function toggleRider(panel: Panel, rider: RiskItem): Step[] {
@@ -36,8 +32,6 @@ export function changeRider(panel: Panel, rider: RiskItem, take: boolean): Step[
     if (take && forApplicant && panel.insuredIsApplicant) return [['dialog', modes[panel.mode].ownWaiver]]
     if (!take || forApplicant) steps.push(['waiver', take])
   }
-  if (isRenewable(rider)) panel.renewing[riders.indexOf(rider)] = take
-  steps.push(['renewal'])
 
   const choice = () => {
     rider.insured = take ? 1 : 0
@@ -54,13 +48,6 @@ function offerRivals(panel: Panel, rider: RiskItem, take: boolean) {
     if (!take) rival.showFlag = 1
     else if (rival !== rider) rival.showFlag = 0
   }
-}
-
-/** With a single payment the renewable riders go. */
-export function dropRenewables(panel: Panel): Step[] {
-  barRiders(ridersOf(panel.product))
-  panel.renewing.fill(false)
-  return [['renewal']]
 }
 
 /** Lets every risk follow a choice of social security. A parameter without such an option ends it there. */

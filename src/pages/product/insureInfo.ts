@@ -4,17 +4,16 @@ import { useRecognition } from '@/components/application/useRecognition'
 import type { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { sameCode, type Code } from '@/domain/codes'
 import { lockToIdCards, offerBanks } from '@/domain/application/choices'
-import { fillWindows } from '@/domain/application/dates'
 import { empty, type FormStep } from '@/domain/application/edit'
-import { emptyForm, fieldOf, itemsOf, valueOf } from '@/domain/application/form'
+import { emptyForm, fieldOf, valueOf } from '@/domain/application/form'
 import { buildForm, type FormModule, type ServedItem } from '@/domain/application/items'
 import { matchOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { followPersons } from '@/domain/application/recompute'
+import { fillPresets, isShown } from '@/domain/application/shown'
 import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
 import { insurerRule } from '@/insurers'
-import { followRenewal, type Renewal } from '@/domain/trial/renewal'
 import { sale } from '@/handover'
 import { showNotice, tell } from '@/notices'
 import type { Page, Query } from '@/page'
@@ -33,13 +32,12 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   /** The trial panel changes the same product. */
   const form = reactive(emptyForm())
   const product = form.productInfo
-  const renewing = () => panel.value?.isInsureArr ?? []
 
   const premium = usePremium(page, form, follow)
   const agreements = useAgreements(() => product)
   const recognition = useRecognition(page, form, followCard)
   const regions = useRegions(page, product)
-  const fields = useFields(form, { regions, recognition, renewing, follow })
+  const fields = useFields(form, { regions, recognition, follow })
   const submission = useSubmission(page, {
     form,
     consent: agreements.consent,
@@ -51,6 +49,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   function follow(steps: FormStep[]) {
     for (const step of steps) take(step)
+    fillPresets(form)
   }
 
   function take(step: FormStep) {
@@ -60,13 +59,11 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
       case 'dialog':
         return tell(step[1]).then(() => step[2] && empty(step[2]))
       case 'recompute':
-        return step[1] ? follow(matchOccupation(form, renewing())) : premium.recompute()
+        return step[1] ? follow(matchOccupation(form)) : premium.recompute()
       case 'ageRanges':
         return panel.value?.selectAgeRangIndex(step[1])
       case 'socialSecurity':
         return panel.value?.changeIsInsure(step[1])
-      case 'renewal':
-        return panel.value?.isShowLorX()
       case 'banks':
         return loadBanks(step[1])
     }
@@ -100,7 +97,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     const { insuredId, reopened } = form
     const { birthday, insOrganCodeId: insurer } = product
     form.insureItemList = buildForm(items, { insuredId, reopened, insurer, birthday })
-    fillWindows(form)
+    fillPresets(form)
     confirming.value = Boolean(product.insureConfirm)
   }
 
@@ -126,7 +123,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   async function loadBanks(payType: string, keep = false) {
-    const banks = await requestBanks(payType)
+    const banks = await page.during(requestBanks(payType))
     const isCurrent = payType === codeOf(valueOf(form, 'payType'))
     if (banks && isCurrent) offerBanks(form, banks, keep)
   }
@@ -141,16 +138,9 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     trial: (_changed?: Code, riderClass?: boolean) => follow(followPersons(form, undefined, riderClass)),
     socialSecurity: (position: number) => followSocialSecurity(form, position),
     waiver: (taken: boolean) => (form.huoMianType = taken ? 1 : 0),
-    renewal(renewal: Renewal, first: boolean) {
-      form.showRiskInfo = followRenewal(itemsOf(form), renewal, form.showRiskInfo, first && form.reopened)
-    },
   }
 
-  /** What is asked about the renewal waits for a risk that can be renewed. */
-  function isShown({ moduleList }: FormModule) {
-    const isRenewal = ['riskRenew', 'RenewFlag'].includes(moduleList[0].label)
-    return moduleList.some(({ hOrw }) => hOrw === 'show') && (!isRenewal || form.showRiskInfo)
-  }
+  const shownItems = ({ moduleList }: FormModule) => moduleList.filter((item) => isShown(form, item))
 
   function toggle(section: FormModule) {
     hideBoard()
@@ -168,7 +158,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     fields,
     submission,
     panelEvents,
-    isShown,
+    shownItems,
     toggle,
     insuredIsApplicant: computed(() => insuredIsApplicant(form)),
     /** The answers of a web notice can't be kept. */

@@ -17,13 +17,11 @@ import type { useRegions } from './useRegions'
 interface Tools {
   regions: ReturnType<typeof useRegions>
   recognition: ReturnType<typeof useRecognition>
-  /** The riders that the trial panel counts as taken for the renewal. */
-  renewing: () => boolean[]
   follow: (steps: FormStep[]) => void
 }
 
 /** How the agent answers the fields of the form. */
-export function useFields(form: InsureForm, { regions, recognition, renewing, follow }: Tools) {
+export function useFields(form: InsureForm, { regions, recognition, follow }: Tools) {
   const { readIdCard, readBankCard, chooseCustomer } = recognition
   const enter = (item: InsureItem, text: string) => follow(enterText(form, item, text))
   const pick = (item: InsureItem, position: number) => follow(choose(form, item, position))
@@ -79,7 +77,7 @@ export function useFields(form: InsureForm, { regions, recognition, renewing, fo
           kind: 'occupation',
           productId: form.productInfo.id,
           preset: (item) => presetOccupation(form, item),
-          choose: (item, occupation) => follow(chooseOccupation(form, renewing(), item, occupation)),
+          choose: (item, occupation) => follow(chooseOccupation(form, item, occupation)),
         }
       default: {
         const isIdNumber = behaves(item, 1) || behaves(item, 2)

@@ -5,7 +5,7 @@ import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import type { Consent } from '@/domain/application/agreements'
 import { submissionFault } from '@/domain/application/checks'
-import { itemsOf, sectionOf, type Fault, type InsureForm, type NoticeAnswer } from '@/domain/application/form'
+import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
 import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
 import {
@@ -33,8 +33,9 @@ interface Application {
   settled: () => Promise<unknown>
 }
 
-/** The row of a field on screen. */
-export const rowId = (page: Page, { id }: InsureItem) => `field-${page.id}-${id}`
+/** What a refusal can name, as it stands on screen. Fields are numbered anew on each page; a beneficiary's id is unique. */
+export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
+  String(id).startsWith('module_') ? String(id) : `field-${page.id}-${id}`
 
 /** The ways out of the form: "暂存" and "下一步". */
 export function useSubmission(page: Page, { form, consent, webNotice, settled }: Application) {
@@ -52,16 +53,17 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
     await settled()
   }
 
-  /** Leads to the field that the text names, if it names one. */
-  async function refuse({ text, brief }: Fault) {
+  /** Leads to what is to be put right. */
+  async function refuse({ text, brief, at }: Fault) {
     if (brief) return showNotice(text)
     await tell(text)
-    const named = itemsOf(form).filter(({ moduleName, name }) => text.includes(`${moduleName}中的${name}`))
-    const [item] = named.sort((a, b) => b.name.length - a.name.length)
-    if (!item) return
-    sectionOf(form, item.moduleName)!.showInfo = true
+    if (!at) return
+    const isThere = ({ id, beneficiaryList }: InsureItem) =>
+      [id, ...beneficiaryList.map(({ id }) => id)].includes(at.id)
+    const section = form.insureItemList.find(({ moduleList }) => moduleList.some(isThere))
+    if (section) section.showInfo = true
     await nextTick()
-    leadTo(document.getElementById(rowId(page, item)))
+    leadTo(document.getElementById(rowId(page, at)))
   }
 
   async function save() {
@@ -79,10 +81,13 @@ export function useSubmission(page: Page, { form, consent, webNotice, settled }:
 
   const insurersTools: StepTools = {
     storage,
-    post: async (path, body, asForm) => {
-      const result = await page.during($http.post(prodSarverIP + path, body, asForm ? formBody : undefined))
+    async post(path, body, asForm) {
+      const call = $http.post(prodSarverIP + path, body, asForm ? formBody : undefined)
+      const result = await page.during(call).catch((error) => {
+        if (isOnTop(page)) throw error
+      })
       // A reply from outside the services has no message.
-      return result && { ...result.data, message: result.data?.message || result.errMsg }
+      return result && isOnTop(page) ? { ...result.data, message: result.data?.message || result.errMsg } : undefined
     },
     ask: page.ask,
     tell: page.tell,
