@@ -16,6 +16,8 @@ import { copyFirstAccount, copyFromApplicant } from '@/pages/product/insureInfo/
 import EntryConfirmation from '@/pages/product/insureInfo/EntryConfirmation.vue'
 import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/opening'
 import { storage } from '@/storage'
+import type { Demo } from '../demo'
+import { products } from '../demo/catalogue'
 import { runPage, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
 import { agree, fillIn, handOver, open, request } from './insurePage'
@@ -33,9 +35,11 @@ vi.mock('@/components/application/itemFeatures', async (original) => {
 const illness = '804abbf52a18408d8ea631a0a6552af1'
 const idNumber = '110101199003070011'
 
+let demo: Demo
 beforeEach(async () => {
   openDialog.mockReset().mockResolvedValue(true)
-  await signIn(startApp())
+  demo = startApp()
+  await signIn(demo)
 })
 afterEach(() => vi.unstubAllGlobals())
 
@@ -66,6 +70,16 @@ describe('a new application', () => {
     navigateTo(generalForm)
     const { form } = runPage((page) => useInsureInfo(page, shallowRef(null)))
     expect([form.insureItemList, topPage.value!.overlay.oneloads]).toEqual([[], false])
+  })
+
+  test('whose fields did not come can ask for them again', async () => {
+    await handOver(illness)
+    demo.answer('selectInsureItem', 'refused', 1)
+    navigateTo(generalForm)
+    const { form, refused, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+    await vi.waitFor(() => expect(refused.value).toBe(true))
+    await begin()
+    expect([form.insureItemList.length > 0, refused.value]).toEqual([true, false])
   })
 
   test('comes back from the service as it was saved', async () => {
@@ -159,6 +173,23 @@ describe('"下一步"', () => {
     )
     await page.submission.next()
     expect([told(), notices.notice, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', generalForm])
+  })
+
+  test('does not ask the insurer’s question once the agent has gone back', async () => {
+    await handOver(products.find(({ insOrganCodeId }) => insOrganCodeId === '8004')!.id)
+    const page = await open()
+    await fillIn(page)
+    // A relative of the agent, by her name.
+    page.fields.enter(page.find('appntName'), '林芳')
+    agree(page)
+    const answered = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation((address, init) => {
+      if (String(address).endsWith('onlineTryCompute')) navigateBack()
+      return answered(address, init)
+    })
+    await page.submission.next()
+    expect(sent('onlineTryCompute')).toHaveLength(1)
+    expect([told(), storage.get('xintaiSelfFlag')]).toEqual([[], ''])
   })
 
   test('leads nowhere once the agent has gone back', async () => {

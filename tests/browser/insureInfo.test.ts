@@ -55,6 +55,11 @@ async function readAgreements(phone: Page) {
   }
 }
 
+async function acknowledge(phone: Page, text: string) {
+  await phone.getByText(text).waitFor()
+  await phone.getByRole('button', { name: '确定' }).tap()
+}
+
 test('an application is filled in, priced and taken on', async ({ phone }) => {
   await openForm(phone)
   const first = await premium(phone).innerText()
@@ -85,16 +90,29 @@ test('an application is filled in, priced and taken on', async ({ phone }) => {
   await type(phone, '银行账号', '6222021001116245702')
   await choose(phone, '保费自动垫交', '否')
   await page(phone).getByRole('button', { name: '同首期' }).tap()
-  await page(phone).getByRole('checkbox').check()
+
+  const next = page(phone).getByRole('button', { name: '下一步' })
+  await next.tap()
+  await acknowledge(phone, '请阅读并同意协议约定!')
+  const consent = page(phone).getByRole('checkbox')
+  await expect.poll(() => isInSight(consent)).toBe(true)
+  await consent.check()
   await readAgreements(phone)
 
-  await page(phone).getByRole('button', { name: '下一步' }).tap()
-  await phone.getByText('投保人信息中的体重（公斤）不能为空').waitFor()
-  await phone.getByRole('button', { name: '确定' }).tap()
+  // The applicant, who is insured himself, can't receive the benefit.
+  await choose(phone, '受益人', '指定受益人')
+  await page(phone).getByRole('button', { name: '受益人信息' }).tap()
+
+  await next.tap()
+  await acknowledge(phone, '投保人信息中的体重（公斤）不能为空')
   await expect.poll(() => isInSight(field(phone, '体重（公斤）'))).toBe(true)
   await type(phone, '体重（公斤）', '70')
   // The keyboard is still in the field.
-  await page(phone).getByRole('button', { name: '下一步' }).tap()
+  await next.tap()
+  await acknowledge(phone, '不能选择“同投保人”')
+  await expect.poll(() => isInSight(page(phone).getByRole('heading', { name: '指定受益人1' }))).toBe(true)
+  await choose(phone, '受益人', '法定受益人')
+  await next.tap()
   await phone.locator('[data-route^="/pages/inform/"]').waitFor()
 })
 

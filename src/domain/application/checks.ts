@@ -36,7 +36,7 @@ const checks: Check[] = [
   },
   ({ form }) => refusal(!form.istrialSuccess && '年龄不在投保范围内'),
   walkItems,
-  ({ form, today }) => refusal(personalFault(form, today)),
+  ({ form, today }) => personalFault(form, today),
   ({ form, today }) => refusal(riderFault(form, today)),
 ]
 

@@ -1,32 +1,36 @@
 import { insurerForm } from '@/insurers/forms'
-import type { InsureForm } from './form'
+import { fieldOf, type Fault, type InsureForm } from './form'
 import { personsOf, type Person, type Persons } from './persons'
 import { isIn } from './values'
 
-/** When it holds, the application is refused with the text. */
-export type PersonRule = [holds: (persons: Persons) => unknown, text: string]
+/** When it holds, the application is refused with the text. The field is what the agent will want to change. */
+export type PersonRule = [field: string, holds: (persons: Persons) => unknown, text: string]
 
 const areMarried = ({ relation }: Persons) => isIn(relation, '夫妻', '配偶')
 const isSingle = ({ marriage }: Person) => marriage.includes('未婚')
 
 const marriageRules: PersonRule[] = [
   [
+    'appntMaritalStatus',
     (persons) => areMarried(persons) && isSingle(persons.applicant),
     '投被保人关系为夫妻或配偶时，投保人“婚姻状况”不能为“未婚”',
   ],
   [
+    'insuredMaritalStatus',
     (persons) => areMarried(persons) && isSingle(persons.insured),
     '投被保人关系为夫妻或配偶时，被保人“婚姻状况”不能为“未婚”',
   ],
   [
+    'insuredMaritalStatus',
     ({ insured }) => insured.age < 18 && insured.marriage && !isSingle(insured),
     '被保人年龄小于18周岁“婚姻状况”只能选择“未婚”',
   ],
 ]
 
 /** What can't be true of applicant and insured, or isn't taken by the insurer. */
-export function personalFault(form: InsureForm, today: string) {
+export function personalFault(form: InsureForm, today: string): Fault | undefined {
   const persons = personsOf(form, today)
   const rules = [...(insurerForm(form.productInfo.insOrganCodeId).personRules ?? []), ...marriageRules]
-  return rules.find(([holds]) => holds(persons))?.[1]
+  const broken = rules.find(([, holds]) => holds(persons))
+  return broken && { text: broken[2], at: fieldOf(form, broken[0]) }
 }

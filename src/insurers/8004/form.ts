@@ -37,25 +37,56 @@ const retiresEarly = ({ job, sex, age }: Person, ofSex: string, limit: number) =
   job.includes(retired.code) && sex === ofSex && age <= limit
 
 const personRules: PersonRule[] = [
-  [({ applicant }) => needsIdCard(applicant), '投保人年龄大于等于16周岁且国籍为中国，证件类型只能选择：身份证。'],
-  [({ insured }) => needsIdCard(insured), '被保人年龄大于等于16周岁且国籍为中国，证件类型只能选择：身份证。'],
   [
+    'appntIdType',
+    ({ applicant }) => needsIdCard(applicant),
+    '投保人年龄大于等于16周岁且国籍为中国，证件类型只能选择：身份证。',
+  ],
+  [
+    'insuredIdType',
+    ({ insured }) => needsIdCard(insured),
+    '被保人年龄大于等于16周岁且国籍为中国，证件类型只能选择：身份证。',
+  ],
+  [
+    'insuredJobCode',
     ({ insured }) => between(insured.age, 8, 16) && lacksJob(insured, pupil.name),
     '被保险人8-16周岁，只能选择“一般学生”；',
   ],
   [
+    'insuredJobCode',
     ({ insured }) => between(insured.age, 0, 3) && lacksJob(insured, infant.name),
     '被保险人0-3周岁，职业只能选择“学龄前儿童”；',
   ],
   [
+    'insuredJobCode',
     ({ insured }) => between(insured.age, 4, 7) && lacksJob(insured, infant.name, pupil.name),
     ' 被保险人4-7周岁，职业只能选择“学龄前儿童”和“一般学生”中一个；',
   ],
-  [({ insured }) => insured.age > 7 && insured.job.includes(infant.name), '被保险人大于7周岁，不能选择“学龄前儿童”；'],
-  [({ applicant }) => retiresEarly(applicant, '男', 55), '投保人男性55周岁以下不能选择“退休后未从业人员”'],
-  [({ applicant }) => retiresEarly(applicant, '女', 45), '投保人女性45周岁以下不能选择“退休后未从业人员”'],
-  [({ insured }) => retiresEarly(insured, '男', 55), '被保人男性55周岁以下不能选择“退休后未从业人员”'],
-  [({ insured }) => retiresEarly(insured, '女', 45), '被保人女性45周岁以下不能选择“退休后未从业人员”'],
+  [
+    'insuredJobCode',
+    ({ insured }) => insured.age > 7 && insured.job.includes(infant.name),
+    '被保险人大于7周岁，不能选择“学龄前儿童”；',
+  ],
+  [
+    'appntJobCode',
+    ({ applicant }) => retiresEarly(applicant, '男', 55),
+    '投保人男性55周岁以下不能选择“退休后未从业人员”',
+  ],
+  [
+    'appntJobCode',
+    ({ applicant }) => retiresEarly(applicant, '女', 45),
+    '投保人女性45周岁以下不能选择“退休后未从业人员”',
+  ],
+  [
+    'insuredJobCode',
+    ({ insured }) => retiresEarly(insured, '男', 55),
+    '被保人男性55周岁以下不能选择“退休后未从业人员”',
+  ],
+  [
+    'insuredJobCode',
+    ({ insured }) => retiresEarly(insured, '女', 45),
+    '被保人女性45周岁以下不能选择“退休后未从业人员”',
+  ],
 ]
 
 const chosenAt = ({ optionList, selectIndex = 0 }: RiskParameter) => optionList[selectIndex]

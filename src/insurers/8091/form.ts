@@ -7,10 +7,12 @@ import type { InsurerForm } from '@/insurers/forms'
 
 const personRules: PersonRule[] = [
   [
+    'insuredIdType',
     ({ insured }) => insured.idType.includes('户口本') && insured.age >= 16,
     '被保人年龄大于等于16周岁，证件类型不能选择户口本。',
   ],
   [
+    'insuredIdType',
     ({ insured }) => insured.idType.includes('出生证') && insured.age >= 2,
     '被保人年龄大于等于2周岁，证件类型不能选择出生证。',
   ],

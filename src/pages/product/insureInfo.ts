@@ -46,6 +46,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   })
   /** The agent has yet to read what this product asks to be read before its form. */
   const confirming = ref(false)
+  /** The service hasn't told what the form asks. */
+  const refused = ref(false)
 
   function follow(steps: FormStep[]) {
     for (const step of steps) take(step)
@@ -89,8 +91,10 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   async function begin() {
+    refused.value = false
     const items = await page.during(requestItems(product.id))
     if (items) build(items)
+    refused.value = !items
   }
 
   function build(items: ServedItem[]) {
@@ -152,6 +156,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   return {
     form,
     confirming,
+    refused,
+    begin,
     premium,
     agreements,
     recognition,
