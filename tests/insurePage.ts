@@ -47,7 +47,8 @@ export async function open(query = '') {
   const trial = useTrialPanel({ product: unit.form.productInfo, mode: 'customerForm' }, emit)
   panel.value = trial.operations
   await unit.premium.settled()
-  return { ...unit, trial, find: (label: string) => fieldOf(unit.form, label)! }
+  const usualBirthday = unit.form.productInfo.birthday
+  return { ...unit, usualBirthday, trial, find: (label: string) => fieldOf(unit.form, label)! }
 }
 
 const texts: Record<string, string> = {
@@ -60,13 +61,15 @@ const texts: Record<string, string> = {
   Weight: '70',
 }
 
-/** Insured is a woman of the age that the product was priced for; who pays for somebody else is grown up. */
-function textFor({ form }: FormPage, { label }: InsureItem) {
+/** Insured is a woman of the age that the product's page priced for; who pays for somebody else is grown up. */
+function birthdayOf({ form, usualBirthday }: FormPage, label: string) {
+  const isPayer = label.startsWith('appnt') && !personsOf(form).insuredIsApplicant
+  return isPayer ? '1990-03-07' : usualBirthday!
+}
+
+function textFor(page: FormPage, { label }: InsureItem) {
   const subject = label.replace(/^(appnt|insured)/, '')
-  if (subject === 'IdNo') {
-    const isPayer = label === 'appntIdNo' && !personsOf(form).insuredIsApplicant
-    return isPayer ? idNumber('1990-03-07') : idNumber(form.productInfo.birthday!, '女')
-  }
+  if (subject === 'IdNo') return idNumber(birthdayOf(page, label), '女')
   if (/accno$/i.test(label)) return '6222021001116245702'
   return texts[subject] ?? (/mobile$/i.test(label) ? texts.Mobile : texts.Name)
 }
@@ -81,6 +84,7 @@ async function answer(page: FormPage, item: InsureItem) {
     case 'cards':
       return line.choose(item, 0)
     case 'day': {
+      if (item.label.endsWith('Birthday')) return enter(line, item, birthdayOf(page, item.label))
       const { earliest = '' } = line.days(item)
       return enter(line, item, earliest > todayText() ? earliest : todayText())
     }

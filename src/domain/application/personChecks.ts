@@ -32,5 +32,7 @@ export function personalFault(form: InsureForm, today: string): Fault | undefine
   const persons = personsOf(form, today)
   const rules = [...(insurerForm(form.productInfo.insOrganCodeId).personRules ?? []), ...marriageRules]
   const broken = rules.find(([, holds]) => holds(persons))
-  return broken && { text: broken[2], at: fieldOf(form, broken[0]) }
+  if (!broken) return undefined
+  const [field, , text] = broken
+  return { text, at: fieldOf(form, persons.insuredIsApplicant ? field.replace('insured', 'appnt') : field) }
 }
