@@ -26,7 +26,7 @@ function isTold([relation]: InsureItem[], item: InsureItem) {
   return isSelf && !behaves(item, behaviour.relation) && !behaves(item, behaviour.alwaysShown)
 }
 
-/** Whether one of these questions has such an answer. Without any the answer isn't needed. */
+/** Whether one of these questions has such an answer. Where none is asked, nothing speaks against the field. */
 const isAnswered = (questions: InsureItem[], ...parts: string[]) =>
   !questions.length || questions.some(({ defValue }) => isIn(defValue, ...parts))
 
