@@ -81,11 +81,6 @@ export const pages: Record<string, PageRow> = {
     title: '风险评估',
     view: () => import('./pages/inform/risk.vue'),
   },
-  '/pages/inform/17c58d896d784275856104c8819955a2': { title: '健康告知' },
-  '/pages/inform/6d25432950154e5ea94a911cef35808e': { title: '健康告知' },
-  '/pages/inform/78242bc9b1964654aa70e42a4b48c928': { title: '健康告知' },
-  '/pages/inform/804abbf52a18408d8ea631a0a6552af1': { title: '健康告知' },
-  '/pages/inform/d6fcb89b6ee646b6898236072827240d': { title: '健康告知' },
   '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft], view: webPage },
   '/pages/inform/af4b7919000442a3b60e161469a9e6da': {
     title: '利安健康告知',

@@ -43,6 +43,11 @@ const products: Record<string, { title: string; ids: string[] }> = {
   '8021': {
     title: '健康告知',
     ids: [
+      'd6fcb89b6ee646b6898236072827240d',
+      '804abbf52a18408d8ea631a0a6552af1',
+      '78242bc9b1964654aa70e42a4b48c928',
+      '6d25432950154e5ea94a911cef35808e',
+      '17c58d896d784275856104c8819955a2',
       '804abbf52a18408d8ea631a0a6552af1-1',
       '78242bc9b1964654aa70e42a4b48c928-1',
       'd6fcb89b6ee646b6898236072827240d-1',

@@ -1,1 +1,15 @@
-export { sectionedNotice as default } from './notice/sectioned'
+import type { NoticeCase } from '@/domain/notice/notice'
+import { plainNotice } from './notice/plain'
+import { sectionedNotice } from './notice/sectioned'
+
+/** Some of them ask more with a premium waiver: their ids then end in "-1". */
+const plain = [
+  'd6fcb89b6ee646b6898236072827240d',
+  '804abbf52a18408d8ea631a0a6552af1',
+  '78242bc9b1964654aa70e42a4b48c928',
+  '6d25432950154e5ea94a911cef35808e',
+  '17c58d896d784275856104c8819955a2',
+]
+
+export default (application: NoticeCase) =>
+  plain.includes(application.id) ? plainNotice(application) : sectionedNotice(application)

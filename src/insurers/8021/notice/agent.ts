@@ -1,3 +1,5 @@
+import type { Person } from '@/domain/application/persons'
+import type { Section } from '@/domain/notice/notice'
 import { ask } from '@/domain/notice/question'
 
 const employee = '本单投保人、被保险人、受益人是否本公司保险从业人员？'
@@ -19,9 +21,27 @@ const henan = [
   ask('HN-03', `三、${kin}(${henanKin.join(',')})：`, kinInputs(henanKin)),
 ]
 
-/** What the agent answers where the applicant lives; there may be nothing to ask. Some products ask in 重庆市, too. */
-export function agentQuestions(region: string, alsoChongqing: boolean) {
+/** These products ask in 重庆市 as well, with a premium waiver or without. */
+const alsoInChongqing = [
+  '804abbf52a18408d8ea631a0a6552af1',
+  '78242bc9b1964654aa70e42a4b48c928',
+  '6d25432950154e5ea94a911cef35808e',
+  '392ceadf0f814114bcaa3f4dbccd3a96',
+  'f862b193334048cd80bac7b06421a100',
+]
+
+function questionsIn(region: string, id: string) {
   const isHenan = region.includes('河南省') && !['新乡市', '洛阳市', '焦作市'].some((city) => region.includes(city))
   if (isHenan) return henan
-  return region.includes('山东省') || (alsoChongqing && region.includes('重庆市')) ? shandong : []
+  const asksChongqing = alsoInChongqing.some((product) => id.startsWith(product))
+  return region.includes('山东省') || (asksChongqing && region.includes('重庆市')) ? shandong : []
 }
+
+/** What the agent answers where the applicant lives; there may be nothing to ask. */
+export const agentSection = ({ region }: Person, id: string): Section => ({
+  key: 'agent',
+  whose: 'agent',
+  title: '代理人问卷调查',
+  name: '代理人问卷调查',
+  questions: questionsIn(region, id),
+})

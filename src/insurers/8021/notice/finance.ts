@@ -1,11 +1,17 @@
 import { income } from '@/domain/notice/income'
 import { ask } from '@/domain/notice/question'
 
-/** The first question about income, which the notices of this insurer share. */
-export const incomeInputs = [
-  { label: '年收入（万元）', rule: income, hint: '收入必须为大于等于0的数字' },
-  { label: '主要收入来源', options: ['工薪', '私营', '证券投资', '银行利息', '房屋租赁', '其它'] },
-]
+/** The first question in all notices of this insurer. */
+export const incomeQuestion = (code: string) =>
+  ask(
+    code,
+    '1．您每年固定的税后收入是多少万元？其主要来源是什么？',
+    [
+      { label: '年收入（万元）', rule: income, hint: '收入必须为大于等于0的数字' },
+      { label: '主要收入来源', options: ['工薪', '私营', '证券投资', '银行利息', '房屋租赁', '其它'] },
+    ],
+    { fixed: true },
+  )
 
 const licences = [
   ...['A1大型客车', 'A2牵引车', 'A3城市公交车', 'B1中型客车', 'B2大型货车'],
@@ -23,7 +29,7 @@ const months = { label: '居住时间(月)', keyboard: 'decimal' } as const
 
 /** Financial and other matters. The printed tenth question has the code 1-011. */
 export const finance = [
-  ask('1-001', '1．您每年固定的税后收入是多少万元？其主要来源是什么？', incomeInputs, { fixed: true }),
+  incomeQuestion('1-001'),
   ask('1-002a', '2、A. 您是否持有摩托车以外的机动车驾驶执照？若“是”，请告知驾照类型。', [
     { label: '驾照类型', options: licences },
   ]),

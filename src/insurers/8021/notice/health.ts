@@ -1,4 +1,5 @@
 import { ask, heading, only } from '@/domain/notice/question'
+import { supplement } from './supplement'
 
 const millilitres = ['啤酒', '葡萄酒', '黄酒', '白酒或洋酒', '其他'].map(
   (label) => ({ label, unit: '毫升/周', keyboard: 'decimal' }) as const,
@@ -66,13 +67,9 @@ export const health = [
     'woman',
     [
       heading('10、女性补充告知'),
-      ask('2-012a', '10、A.您目前是否怀孕？若“是”，请告知怀孕周数。', [
-        { label: '怀孕周数', unit: '周', keyboard: 'decimal' },
-      ]),
-      ask('2-012b', '10、您是否处于分娩后四周内？若“是”，请告知分娩后周数。', [
-        { label: '分娩后周数', unit: '周', keyboard: 'decimal' },
-      ]),
-      ask('2-013', '10、B.您在怀孕或分娩期间是否曾出现并发症？', details),
+      ask('2-012a', `10、A.${supplement.pregnancy}`, [{ label: '怀孕周数', unit: '周', keyboard: 'decimal' }]),
+      ask('2-012b', `10、${supplement.childbed}`, [{ label: '分娩后周数', unit: '周', keyboard: 'decimal' }]),
+      ask('2-013', `10、B.${supplement.complications}`, details),
       ask('2-014', '10、C.您是否患有或曾患有子宫、卵巢或乳房疾病？', details),
     ],
     { missing: '请告知女性情况' },
@@ -81,13 +78,13 @@ export const health = [
     'child',
     [
       heading('10、两周岁以下(含两周岁)儿童补充告知：'),
-      ask('2-015a', '10、A.请告知出生时的体重、身高及胎龄。', [
+      ask('2-015a', `10、A.${supplement.birth}`, [
         { label: '体重', unit: '公斤', keyboard: 'decimal' },
         { label: '身高', unit: '厘米', keyboard: 'decimal' },
         { label: '胎龄', unit: '周', keyboard: 'numeric' },
       ]),
-      ask('2-015b', '10、B.是否为早产或难产，出生时是否有产伤、窒息或其他异常？', details),
-      ask('2-015c', '10、C.是否存在发育迟缓、惊厥、脑瘫、先天性或遗传性疾病、畸形或缺陷？', details),
+      ask('2-015b', `10、B.${supplement.birthTrouble}`, details),
+      ask('2-015c', `10、C.${supplement.development}`, details),
     ],
     { missing: '请告知两周岁以下婴儿情况' },
   ),

@@ -1,14 +1,13 @@
 import type { Person } from '@/domain/application/persons'
 import type { Notice, NoticeCase, Section } from '@/domain/notice/notice'
 import { revise, type Question } from '@/domain/notice/question'
-import { agentQuestions } from './agent'
+import { agentSection } from './agent'
 import { finance, taxDeclaration } from './finance'
+import { groupsOf } from './groups'
 import { health } from './health'
 
 /** What a product has of its own. */
 interface Variant {
-  /** The agent answers for applicants from 重庆市 as well. */
-  chongqing?: boolean
   /** The interview is a statement without a choice. */
   interviewStands?: boolean
   asksTax?: boolean
@@ -16,25 +15,15 @@ interface Variant {
 }
 
 const variants: Record<string, Variant> = {
-  '804abbf52a18408d8ea631a0a6552af1-1': { chongqing: true },
-  '78242bc9b1964654aa70e42a4b48c928-1': { chongqing: true },
-  '6d25432950154e5ea94a911cef35808e-1': { chongqing: true },
-  '392ceadf0f814114bcaa3f4dbccd3a96': { chongqing: true },
-  f862b193334048cd80bac7b06421a100: { chongqing: true },
   eb4bb847c440427cbddf89b2dc030307: { interviewStands: true },
   '947a92b3cead4fafa8aa8762fd01462e': { asksTax: true },
   fd5aca2c08fc42b3a119c8835f003728: { next: '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG' },
 }
 
-export const groupsOf = ({ sexCode, ageInDays }: Person) => ({
-  child: ageInDays < 1095,
-  woman: sexCode === '1' && ageInDays >= 4380,
-})
-
 /** Financial and health questions for both persons, and in some provinces a few for the agent. */
 export function sectionedNotice({ id, persons }: NoticeCase): Notice {
   const { applicant, insured, insuredIsApplicant } = persons
-  const { chongqing = false, interviewStands, asksTax, next }: Variant = variants[id] ?? {}
+  const { interviewStands, asksTax, next }: Variant = variants[id] ?? {}
 
   const financial: Question[] = revise(asksTax ? [...finance, taxDeclaration] : finance, {
     '1-011': interviewStands ? { fixed: true, locked: undefined } : undefined,
@@ -79,13 +68,7 @@ export function sectionedNotice({ id, persons }: NoticeCase): Notice {
     ...healthOf(applicant),
     ...repeating(insuredHealth),
   }
-  const agent: Section = {
-    key: 'agent',
-    whose: 'agent',
-    title: '代理人问卷调查',
-    name: '代理人问卷调查',
-    questions: agentQuestions(applicant.region, chongqing),
-  }
+  const agent = agentSection(applicant, id)
 
   return {
     sections: [applicantFinance, insuredFinance, applicantHealth, insuredHealth, agent],
