@@ -7,6 +7,8 @@ export type Group = 'woman' | 'child' | 'minor'
 export interface DetailInput {
   /** Its caption, which messages repeat as it stands. */
   label: string
+  /** Shown in its place, where it reads better beside a field: "怀孕" for "怀孕____周". */
+  title?: string
   /** A choice. */
   options?: string[]
   /** What is kept of a choice: its position from 0 (as a rule), its number from 1, or its name. */
