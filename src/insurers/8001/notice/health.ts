@@ -18,8 +18,8 @@ export const health = [
   ),
   ask('0004', 'C4. 您是否持有有效的摩托车驾驶执照？', []),
   ask('0005', 'C5.a 您是否吸烟？若“是”，请告知吸烟年数及每日吸烟支数。', [
-    { label: '吸烟年数？', code: '1001', ...years },
-    { label: '吸烟数量（支/天）？', code: '1002', unit: '（支/天）', keyboard: 'decimal' },
+    { label: '吸烟年数？', title: '吸烟年数', code: '1001', ...years },
+    { label: '吸烟数量（支/天）？', title: '吸烟数量', code: '1002', unit: '（支/天）', keyboard: 'decimal' },
   ]),
   ask('0006', 'C5.b 您是否饮酒？若“是”，请告知饮酒年数、种类及每周数量。', [
     { label: '饮酒年数', code: '1003', ...years },
@@ -54,7 +54,15 @@ export const health = [
     ask(
       '0012',
       'C11. 十六周岁及以上女性请告知：您是否有下列情况？',
-      [{ label: '若怀孕,请输入怀孕周数', code: '1006', unit: '周', keyboard: 'decimal', optional: true }],
+      [
+        {
+          label: '若怀孕,请输入怀孕周数',
+          code: '1006',
+          unit: '周',
+          keyboard: 'decimal',
+          optional: true,
+        },
+      ],
       {
         lines: [
           'a. 目前怀孕',
@@ -118,10 +126,10 @@ export const health = [
       'C14. 两周岁以下婴幼儿请告知出生时的情况。若有下列任何一种情况，请具体说明。',
       [
         { label: '事项具体说明', optional: true },
-        { label: '出生时身长（厘米）？', code: '1007', unit: '(厘米)', keyboard: 'decimal' },
-        { label: '出生时体重（公斤）？', code: '1008', unit: '（公斤）', keyboard: 'decimal' },
-        { label: '出生医院？', code: '1009' },
-        { label: '出生时留院天数（天）？', code: '1010', unit: '(天)', keyboard: 'numeric' },
+        { label: '出生时身长（厘米）？', title: '出生时身长', code: '1007', unit: '(厘米)', keyboard: 'decimal' },
+        { label: '出生时体重（公斤）？', title: '出生时体重', code: '1008', unit: '（公斤）', keyboard: 'decimal' },
+        { label: '出生医院？', title: '出生医院', code: '1009' },
+        { label: '出生时留院天数（天）？', title: '出生时留院天数', code: '1010', unit: '(天)', keyboard: 'numeric' },
       ],
       {
         lines: [
