@@ -7,9 +7,12 @@ import type { DetailInput, Question } from './question'
 const sectionAnswers = ({ questions }: Section) =>
   Object.fromEntries(questions.flatMap((question) => (question.code ? [[question.code, firstAnswer(question)]] : [])))
 
-/** What everybody begins with. */
-export const firstAnswers = ({ sections }: Notice): Answers =>
-  Object.fromEntries(sections.map((section) => [section.key, sectionAnswers(section)]))
+/** What everybody begins with. Who is asked in two sections has the same answers in both. */
+export function firstAnswers({ sections }: Notice): Answers {
+  const answers = Object.fromEntries(sections.map((section) => [section.key, sectionAnswers(section)]))
+  for (const { key, sameAs } of sections) if (sameAs) answers[key] = answers[sameAs.key]
+  return answers
+}
 
 /** Nobody can choose. */
 const isSettled = ({ fixed, locked, given }: Question) => fixed || locked !== undefined || given !== undefined
@@ -18,6 +21,7 @@ const isSettled = ({ fixed, locked, given }: Question) => fixed || locked !== un
 export function restoredAnswers(notice: Notice, given: (section: Section, code: string) => Answer | undefined) {
   const answers = firstAnswers(notice)
   for (const section of notice.sections) {
+    if (section.sameAs) continue
     for (const question of section.questions) {
       const earlier = question.code && given(section, question.code)
       if (!earlier) continue

@@ -47,7 +47,7 @@ export interface Section {
   unasked?: boolean
   /** Only these questions are asked, by code. */
   asks?: string[]
-  /** The section whose answers are recorded here as well, since it is the same person. */
+  /** The section whose answers count here as well, since it is the same person. */
   sameAs?: Section
 
   /** What messages call it: "被保人财务告知". */

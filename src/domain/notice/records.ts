@@ -15,9 +15,9 @@ function sectionRecords(section: Section, answers: Answers): NoticeAnswer[] {
   const { sameAs = section, format = usualFormat, unaskedStatus } = section
   return sameAs.questions.flatMap((question) => {
     if (!question.code) return []
-    // Added entries stay with whom they were added to.
-    const entries = answers[section.key][question.code]?.entries ?? []
-    const written = format.write(question, { ...answers[sameAs.key][question.code], entries })
+    const answer = answers[sameAs.key][question.code]
+    // What was added is told once.
+    const written = format.write(question, section.sameAs ? { ...answer, entries: [] } : answer)
     const status = isAsked(section, question) ? undefined : unaskedStatus
     return written.map(({ problemStatus, ...record }) => ({
       ...record,
