@@ -55,6 +55,8 @@ export interface Question {
   advice?: string
   /** Further sets of the same details can be added; they are kept on a "否", or dropped. */
   repeats?: 'kept' | 'dropped'
+  /** Stands over the question's own details, and over each set that was added. */
+  entryTitle?: string
 }
 
 /** A detail as it was typed, and what messages call it. */
