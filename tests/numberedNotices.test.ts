@@ -1,4 +1,5 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
+import { useAnswering } from '@/components/notice/useAnswering'
 import type { Person, Persons } from '@/domain/application/persons'
 import { addEntry, firstAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf } from '@/domain/notice/checks'
@@ -8,6 +9,9 @@ import type { RiskItem } from '@/domain/trial/product'
 import repeatingNotice from '@/insurers/8004/notice'
 import riderNotice from '@/insurers/8043/notice'
 import { risk } from './insureForm'
+
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 
 const man = { sex: '男', sexCode: '0', ageInDays: 12000 }
 const woman = { sex: '女', sexCode: '1', ageInDays: 12000 }
@@ -72,6 +76,28 @@ describe('the notice with further entries', () => {
     insured['04'].entries = [['2021-01-02', '复查', '市一院', '好转']]
     expect(told()).toBe('请将被保险人问题序号15的特殊人群类型填写')
   })
+})
+
+test('an added entry goes at once while it is empty, and only on a yes when something is in it', async () => {
+  const notice = repeatingNotice(caseOf(man, woman))
+  const answers = firstAnswers(notice)
+  const { addEntry, removeEntry, enter } = useAnswering(notice, answers)
+  const asked = rowsOf(notice.sections[1], answers).find(({ question }) => question.code === '05A')!
+  const { answer } = asked
+  for (const name of ['哮喘', '气胸', '']) {
+    addEntry(asked)
+    enter(asked, answer.entries.at(-1)!, 1, name)
+  }
+  const names = () => answer.entries.map(([, name]) => name)
+
+  await removeEntry(asked, 2)
+  expect([names(), openDialog.mock.calls]).toEqual([['哮喘', '气胸'], []])
+  openDialog.mockResolvedValueOnce(false).mockResolvedValue(true)
+  await removeEntry(asked, 0)
+  expect(names()).toEqual(['哮喘', '气胸'])
+  // A double tap asks twice, and removes one.
+  await Promise.all([removeEntry(asked, 0), removeEntry(asked, 0)])
+  expect(names()).toEqual(['气胸'])
 })
 
 describe('the notice that depends on the riders', () => {

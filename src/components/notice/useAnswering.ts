@@ -1,9 +1,9 @@
 import { addEntry, choose, decide } from '@/domain/notice/answering'
-import type { Answers } from '@/domain/notice/answers'
+import { blankDetails, type Answers } from '@/domain/notice/answers'
 import { typedDetail, type Asked } from '@/domain/notice/checks'
 import type { Notice } from '@/domain/notice/notice'
-import { showNotice, tell } from '@/notices'
-import { tapDone } from '@/platform/keyboard'
+import { ask, showNotice, tell } from '@/notices'
+import { hideBoard, tapDone } from '@/platform/keyboard'
 
 export type Answering = ReturnType<typeof useAnswering>
 
@@ -47,8 +47,14 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
     /** Once the agent has acknowledged what there was to say of a detail. */
     told: () => told,
 
-    removeEntry({ answer }: Asked, index: number) {
-      answer.entries.splice(index, 1)
+    /** What has been filled in doesn't go by a slip of the finger. */
+    async removeEntry({ question, answer }: Asked, index: number) {
+      hideBoard()
+      const entry = answer.entries[index]
+      const blank = blankDetails(question)
+      const isFilled = entry.some((detail, at) => detail !== blank[at])
+      if (isFilled && !(await ask({ text: `您确定要删除新增第${index + 1}项吗？` }))) return
+      answer.entries = answer.entries.filter((one) => one !== entry)
     },
   }
 }

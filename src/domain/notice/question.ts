@@ -16,6 +16,8 @@ export interface DetailInput {
   /** What it holds at first. */
   start?: string
   isDate?: boolean
+  /** Of a date: it can't lie ahead. */
+  isPast?: boolean
   /** Digits come first on the keyboard. */
   keyboard?: 'numeric' | 'decimal'
   /** Shown behind the field. */

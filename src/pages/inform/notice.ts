@@ -81,7 +81,9 @@ export function useNotice(page: Page) {
     if (!at) return
     folded.delete(at.section.key)
     await nextTick()
-    leadTo(document.getElementById(rowId(page, at)))
+    const row = document.getElementById(rowId(page, at))
+    // A long question may be higher than the screen, and further entries follow its own details.
+    leadTo(row?.querySelector<HTMLElement>('[data-incomplete]') ?? row)
   }
 
   async function next() {
