@@ -1,6 +1,6 @@
 import { ask, heading, only, type DetailInput } from '@/domain/notice/question'
 
-const date = (label: string): DetailInput => ({ label, isDate: true })
+const date = (label: string): DetailInput => ({ label, isDate: true, isPast: true })
 const choice = (label: string, options: string[]): DetailInput => ({ label, options, keeps: 'name' })
 const amount = (label: string, unit: string, title?: string): DetailInput => ({
   label,
@@ -19,7 +19,7 @@ const askAll = (code: string, text: string, inputs: (string | DetailInput)[] = d
 
 export const questions = [
   ask('01', '1.您是否平均每天吸烟20支以上，或吸烟已超过20年？若“是”，请告知每天吸烟的支数及吸烟年数。', [
-    amount('每天平均多少支', '支', '每天平均'),
+    amount('每天平均多少支', '支', '每天平均吸烟'),
     amount('吸烟年数', '年'),
   ]),
   ask('02', '2.您是否平均每天饮白酒3两以上？若“是”，请告知每天的饮用量及饮酒年数。', [
@@ -103,10 +103,14 @@ export const questions = [
     '10.您的父母、子女或兄弟姐妹中，是否有人患有癌症、心脑血管疾病、糖尿病、多囊肾、精神疾病或其他遗传性疾病？',
     ['与被保险人关系', date('患病时间'), '疾病名称', state],
   ),
-  askAll('11', '11.过去两年内，您是否曾在国外居住，或计划在一年内出国居住？', ['国家名称', date('时间'), '原因']),
+  askAll('11', '11.过去两年内，您是否曾在国外居住，或计划在一年内出国居住？', [
+    '国家名称',
+    { label: '时间', isDate: true },
+    '原因',
+  ]),
   askAll('12', '12.您是否参加潜水、跳伞、滑翔、攀岩、探险、搏击、赛车、赛马、蹦极、特技表演等高风险运动？', [
     '项目名称',
-    date('时间'),
+    { label: '时间', isDate: true },
   ]),
   askAll('13', '13.您是否曾发生交通事故？若“是”，请告知发生时间、受伤情况及目前状况。', [
     date('发生时间'),

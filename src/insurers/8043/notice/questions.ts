@@ -7,10 +7,10 @@ const number = (label: string, title: string, unit: string): DetailInput => ({
   keyboard: 'numeric',
 })
 
-const smoked = [number('每天_支', '每天', '支'), number('已吸烟_年', '已吸烟', '年')]
+const smoked = [number('每天_支', '每天吸烟', '支'), number('已吸烟_年', '吸烟年数', '年')]
 const drunk = ['红酒', '白酒', '啤酒'].flatMap((drink) => [
-  number(`${drink}：饮酒量_（毫升/天）`, `${drink}：饮酒量`, '毫升/天'),
-  number('饮酒_年；', `${drink}：饮酒`, '年'),
+  number(`${drink}：饮酒量_（毫升/天）`, `${drink}饮酒量`, '毫升/天'),
+  number('饮酒_年；', `${drink}饮酒年数`, '年'),
 ])
 
 /* The two lists for the insured ask much the same under other numbers. */
