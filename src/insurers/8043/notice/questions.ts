@@ -80,7 +80,7 @@ export const insuredQuestions = [
   ...only('woman', [ask('GZ11', '十六周岁以上女性补充告知：您是否有下列情况？', undefined, { lines: ofWomen })]),
 ]
 
-/** For the insured with a rider whose insurer wants to know more. The last four don't stand in their printed order. */
+/** For an insured who takes one of the inquiring riders. The last four don't stand in their printed order. */
 export const riderQuestions = [
   ask('YLX001', `1、${smoking}`, smoked),
   ask('YLX002', `2、${drinking}`, drunk),
