@@ -140,11 +140,11 @@ export function controlPage(demo: Store, services: string[]) {
       </section>
 
       <section>
-        <h2>暂存的投保单</h2>
+        <h2>投保单</h2>
         <table>
           ${demo.applications.map(applicationRow)}
         </table>
-        ${demo.applications.length ? '继续填写：用 npm start 打开应用，以该账号登录，在浏览器控制台运行右边的一行。' : '暂无'}
+        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行继续填写或预览的一行。' : '暂无'}
       </section>
 
       <section>
@@ -158,15 +158,21 @@ export function controlPage(demo: Store, services: string[]) {
     </html>`
 }
 
+const states = { draft: '未提交', underwriting: '核保中', submitted: '已提交' }
+
 function applicationRow(application: Application) {
-  const { id, agentCode, productId, changeTime } = application
+  const { id, agentCode, productId, state, changeTime } = application
+  const preview = `/pages/mine/myOrderDetail?type=1&id=${id}`
   const { applicant, insured } = personsOf(application)
   return html` <tr>
     <td>
       ${findProduct(productId)?.prodName}，${premiumOf(application)}元<br />
-      ${applicant}为${insured === applicant ? '本人' : insured}投保，账号 ${agentCode}，${changeTime}
+      ${applicant}为${insured === applicant ? '本人' : insured}投保，${states[state]}，账号 ${agentCode}，${changeTime}
     </td>
-    <td><code>import('/demo/reopen/${id}?' + Date.now())</code></td>
+    <td>
+      继续填写 <code>import('/demo/reopen/${id}?' + Date.now())</code><br />
+      预览 <code>import('/src/navigator.ts').then((app) => app.navigateTo('${preview}'))</code>
+    </td>
   </tr>`
 }
 

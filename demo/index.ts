@@ -8,6 +8,7 @@ import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCol
 import { applications } from './application/index.ts'
 import { insurerSteps, signaturePage } from './application/insurerSteps.ts'
 import { regions } from './application/regions.ts'
+import { paymentPage, submissions } from './application/submission.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -18,6 +19,7 @@ import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
 import { recognition } from './recognition.ts'
 import { createSigningKey } from './signingKey.ts'
+import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
 import { version } from './version.ts'
 
@@ -66,12 +68,15 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))
+  app.route('/2.0/prod', submissions(demo))
+  app.route('/2.0/prod/api/send', smsCheck(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/insurer', signaturePage())
+  app.route('/2.0/insurer', paymentPage())
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))
   app.route('/norvane/pdf', documentViewer())

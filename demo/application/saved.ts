@@ -9,8 +9,10 @@ import type { Row } from '../store.ts'
 import { itemsOf } from './items.ts'
 
 export interface Application extends Row {
-  /** How far it has come: `draft` until the agent submits it. */
-  state: 'draft'
+  /** How far it has come: `draft` until the insurer takes it. */
+  state: 'draft' | 'underwriting' | 'submitted'
+  /** What the insurer answered last. */
+  verdict?: string
   productId: string
   /** What the form was answered, by the keys of its questions. */
   answers: Record<string, string>
