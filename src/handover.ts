@@ -1,6 +1,7 @@
 import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
+import type { Code } from './domain/codes'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Product } from './domain/trial/product'
@@ -55,12 +56,18 @@ export const sale = {
   appntMobile: text('appntMobile'),
   appntMobileCode: text('appntMobileCode'),
   selectCareer: record<Occupation[]>('selectCareer'),
+  /** Whether the form asked about the renewal. */
+  showRiskInfo: text('showRiskInfo'),
+  /** An application for which the service wants more documents, with what it said. */
+  addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
+  /** Where a submitted application is signed, without the agent's token. */
+  signUrl: text('signUrl'),
 }
 
 /** What the steps behind the form leave. */
 const furtherKeys = [
-  ...['showRiskInfo', 'clientData', 'riskClauses', 'lianHealth', 'addInsureInfo'],
-  ...['signUrl', 'ta_GoReturn', 'xintaiSelfFlag', 'AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
+  ...['clientData', 'riskClauses', 'lianHealth', 'ta_GoReturn', 'xintaiSelfFlag'],
+  ...['AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
   ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
   ...['AXappentStr', 'AXinsuredStr'],
 ]

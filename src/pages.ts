@@ -51,7 +51,11 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92': { title: '填写投保信息' },
   '/pages/product/8b8323d7ce6342d98288e6cd1194c9ac': { title: '填写投保信息' },
   '/pages/product/a640229207704a27956391f7025efc16': { title: '填写投保信息' },
-  '/pages/product/infoSubmit': { title: '投保信息', bounce: false },
+  '/pages/product/infoSubmit': {
+    title: '投保信息',
+    bounce: false,
+    view: () => import('./pages/product/infoSubmit.vue'),
+  },
   '/pages/product/ASInfoSubmit': { title: '安盛投保信息' },
   '/pages/product/webTo': { title: '加载中', buttons: [closeRight], view: webPage },
   '/pages/product/webToTab': { title: '加载中', buttons: [closeLeft], arrow: false, view: webPage },

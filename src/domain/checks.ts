@@ -52,3 +52,13 @@ export function throttle<Args extends unknown[]>(handler: (...args: Args) => voi
     handler(...args)
   }
 }
+
+/** Lets one of the works that it wraps be under way at a time: a call meanwhile does nothing. */
+export function oneAtATime() {
+  let underWay = false
+  return (work: () => Promise<unknown>) => async () => {
+    if (underWay) return
+    underWay = true
+    await work().finally(() => (underWay = false))
+  }
+}

@@ -32,6 +32,8 @@ interface ProductRule {
   advice?: { when: Record<string, string[]>; text: string }
   /** The proposal books, too, explain what a new and an old customer get. */
   explainsCustomerKind?: boolean
+  /** A choice of the main risk that says nothing once another one is made so. */
+  needless?: { parameter: string; when: Condition }
   /** The parameter that tells from which age the pension is paid: at 55 to women only. */
   pensionAge?: string
 }
@@ -81,6 +83,12 @@ export const productRules: Record<string, ProductRule> = {
   },
   '46eb90d8ce7543ebbffd6fcd6d1b8242': {
     application: { page: '/pages/product/46eb90d8ce7543ebbffd6fcd6d1b8242', afterNotice: true },
+  },
+  '4211dfe9f4064d29926ed97f9def147a': {
+    needless: {
+      parameter: '336a5d9a5f524ad3b6120cfbd346c43c',
+      when: { parameter: 'fd0f16366e5f4944a5a0f210102d6bae', option: 'fa387e1726804dfbbdce23869013eec9' },
+    },
   },
   '1e61eb1238b44b94a30d67146dab0cf3': { totalIsCover: true },
   c2f7bb7a29da475b86d78567506bfc90: {

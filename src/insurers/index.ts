@@ -50,6 +50,12 @@ export interface InsurerRule {
   bankRegions?: string
   /** The bank of later premiums, too, can be copied from the first one. */
   copiesBank?: boolean
+  /** What its underwriters object to can't be changed in the application. */
+  takesNoRevision?: boolean
+  /** An application for its underwriters is signed at once, not after the documents. */
+  signsForUnderwriters?: boolean
+  /** Customers sign on the agent's phone only. */
+  sharesNoSigning?: boolean
   /** What counts as a sale to the agency's own people, told below that question. */
   ownSales?: string
 }

@@ -10,4 +10,5 @@ export default {
   ],
   oldestWaived: 60,
   bankRegions: '3',
+  takesNoRevision: true,
 } satisfies InsurerRule

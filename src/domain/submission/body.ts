@@ -1,0 +1,22 @@
+import { insurerSubmission } from '@/insurers/submissions'
+import type { NoticeAnswer, Storage } from '../application/form'
+import type { ApplicationRecord } from '../application/record'
+import type { Code } from '../codes'
+import { numbered } from './choices'
+
+/** The record with the answers that count: those of a notice on the insurer's site stand apart from it. */
+export const withAnswers = (record: ApplicationRecord, webAnswers?: NoticeAnswer[]): ApplicationRecord =>
+  webAnswers ? { ...record, apiHealthNoticeVoList: webAnswers } : record
+
+/** An application as the service takes it. The record stays as it is, so that it can be submitted again. */
+export function submissionBody(record: ApplicationRecord, insurer: Code, storage: Storage) {
+  const { choices, additions } = insurerSubmission(insurer)
+  const { apiHealthNoticeVoList: answers } = record
+  return {
+    ...record,
+    // For the pages of the app only.
+    apiInsuredDataList1: undefined,
+    apiHealthNoticeVoList: numbered(answers, choices?.(answers) ?? []),
+    ...additions?.(storage),
+  }
+}

@@ -1,0 +1,6 @@
+import type { InsurerSubmission } from '@/insurers/submissions'
+
+/** Whether the agent is related to the applicant, which the insurer's trial has asked. */
+export default {
+  additions: (storage) => ({ selfFlag: storage.get('xintaiSelfFlag') || 'N' }),
+} satisfies InsurerSubmission

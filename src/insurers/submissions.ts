@@ -1,0 +1,26 @@
+import type { NoticeAnswer, Storage } from '@/domain/application/form'
+import type { ApplicationRecord } from '@/domain/application/record'
+import type { Code } from '@/domain/codes'
+import type { NumberedChoice } from '@/domain/submission/choices'
+
+/** What an insurer wants of a submitted application in `<its code>/submission.ts`. */
+export interface InsurerSubmission {
+  /** The choices in these answers of which it wants the number. They are read so again, too. */
+  choices?(answers: NoticeAnswer[]): NumberedChoice[]
+  /** What is sent beside the application. */
+  additions?(storage: Storage): Record<string, unknown>
+  /** Gets what has to be there first. False when the application can't be submitted yet. */
+  prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
+}
+
+export interface PreparationTools {
+  storage: Storage
+  /** Covers the page while it waits. Gives nothing when the service refuses or doesn't answer, which the agent is told. */
+  get<Data>(path: string, query: Record<string, string>): Promise<{ data: Data } | void>
+  notice(text: string): void
+}
+
+const submissions = import.meta.glob<InsurerSubmission>('./*/submission.ts', { eager: true, import: 'default' })
+
+/** By insurer organ code. */
+export const insurerSubmission = (code: Code): InsurerSubmission => submissions[`./${code}/submission.ts`] ?? {}

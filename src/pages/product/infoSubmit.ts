@@ -1,0 +1,37 @@
+import type { ApplicationRecord } from '@/domain/application/record'
+import { sameCode } from '@/domain/codes'
+import { recordSections } from '@/domain/facts/items'
+import { riskFacts } from '@/domain/facts/risks'
+import { withAnswers } from '@/domain/submission/body'
+import { paysMonthly } from '@/domain/trial/choices'
+import { sale } from '@/handover'
+import type { Page } from '@/page'
+import { useSubmission } from './infoSubmit/useSubmission'
+
+/** The application as the pages before this one have left it. */
+function openApplication(): ApplicationRecord | undefined {
+  const record = sale.insureInfoData.read()
+  if (!record || !sameCode(sale.healthType.read(), 2)) return record
+  const webAnswers = sale.healthTypeWV.read() ?? []
+  sale.healthTypeWV.remove()
+  return withAnswers(record, webAnswers)
+}
+
+function review(page: Page, record: ApplicationRecord) {
+  const { productId, apiRateComputeVO: priced, isShowAmount } = record
+  const { computeResult2 } = priced
+  return {
+    risks: riskFacts(productId, priced, isShowAmount),
+    sections: recordSections(record, sale.showRiskInfo.read() === 'true'),
+    product: { ...priced, id: productId, computeResult2: computeResult2 ? String(computeResult2) : undefined },
+    monthly: paysMonthly(priced.mainRisk),
+    submission: useSubmission(page, record, sale.productInfo1.read()?.insOrganCodeId),
+  }
+}
+
+/** The application before it is submitted: nothing of it changes here. Nothing when there is none. */
+export function useInfoSubmit(page: Page) {
+  page.uncover()
+  const record = openApplication()
+  return record && review(page, record)
+}

@@ -1,0 +1,48 @@
+import { ref } from 'vue'
+import { useSmsCode } from '@/components/smsCode'
+import { prodSarverIP } from '@/config'
+import { sale } from '@/handover'
+import { $http, succeeded } from '@/http'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+/** The applicant's phone is confirmed by a code, once in a sale unless its number changes. */
+export function useMobileCheck(page: Page) {
+  const mobile = sale.appntMobile.read()
+  const open = ref(false)
+  const typed = ref('')
+  const code = useSmsCode(page, request)
+
+  async function request() {
+    if (!mobile) return showNotice('没有投保人手机号，请返回填写')
+    const sent = await page.during(succeeded($http.get(prodSarverIP + '/api/send/sendMessage', { Mobile: mobile })))
+    if (sent) showNotice('获取验证码成功')
+    return sent
+  }
+
+  function fault() {
+    if (!code.sent.value) return '请先获取验证码'
+    if (!typed.value) return '请输入验证码'
+    if (typed.value.length !== 6) return '请输入六位验证码'
+  }
+
+  async function verify() {
+    hideBoard()
+    const reason = fault()
+    if (reason) return showNotice(reason)
+    const call = $http.get(prodSarverIP + '/api/send/checkNum', { Mobile: mobile, code: typed.value })
+    if (!(await page.during(succeeded(call)))) return
+    sale.appntMobileCode.write('true')
+    open.value = false
+    showNotice('验证成功')
+  }
+
+  /** Whether the phone is confirmed; otherwise the agent is asked to do so. */
+  function passes() {
+    open.value = sale.appntMobileCode.read() !== 'true'
+    return !open.value
+  }
+
+  return { mobile, open, typed, code, verify, passes, close: () => (open.value = false) }
+}

@@ -1,0 +1,78 @@
+import { openSigning } from '@/components/signing'
+import { prodSarverIP } from '@/config'
+import { sameCode, type Code } from '@/domain/codes'
+import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo, reLaunch, switchTab } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { openAddress } from '@/sharing'
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+/** An address, or with another type why there is none. */
+interface PayReply {
+  type: Code
+  message: string
+}
+
+/** Leads the agent on from a submitted application. */
+export function useNextStep(page: Page, insurer: Code) {
+  /** The address to open, encoded; the agent has been told when there is none. */
+  const payAddresses: Record<PayService, (id: string) => Promise<string | void>> = {
+    async payUrl(id) {
+      const call = $http.get<Envelope<{ path: string }>>(prodSarverIP + '/api/insured/getPayUrl', { id })
+      return (await page.during(succeeded(call)))?.data.path
+    },
+    huaHai: (id) => readAddress($http.get(prodSarverIP + '/api/insured/getHuaHaiPayUrl', { id })),
+    daDi: (id) => readAddress($http.post(prodSarverIP + '/DaDi/PayUrl', { insuredId: id }, formBody)),
+  }
+
+  async function readAddress(call: ReturnType<typeof $http.get<Envelope<PayReply>>>) {
+    const reply = await page.during(succeeded(call))
+    if (!reply) return
+    const { type, message } = reply.data
+    if (sameCode(type, 0)) return encodeURI(message)
+    showNotice(message)
+  }
+
+  /** Nobody tells how the payment ended: the agent looks it up. */
+  async function pay(address: string | void) {
+    if (!address || !isOnTop(page) || !(await openAddress(address))) return
+    await page.tell('支付成功后，请到全部投保单列表查看。', '提示')
+    switchTab('/pages/mine/index')
+  }
+
+  async function go(step: NextStep) {
+    const { to, reply } = step
+    const { insureId: id, message = '' } = reply
+    switch (to) {
+      case 'documents':
+        return reLaunch(pageOf(step)!)
+      case 'furtherDocuments':
+      case 'insurersDocuments':
+      case 'payment':
+      case 'cardPayment':
+        return navigateTo(pageOf(step)!)
+      case 'signature':
+        return openSigning(page, insurer, id)
+      case 'payAddress':
+        return pay(encodeURI(message))
+      case 'payUrl':
+      case 'huaHai':
+      case 'daDi':
+        return pay(await payAddresses[to](id))
+      case 'orders':
+        return showNotice('投保单已提交，请到全部投保单列表查看')
+      case 'refusal':
+        return page.tell(message, '提示')
+    }
+  }
+
+  return async function follow(step: NextStep) {
+    if (step.notice) showNotice(step.notice)
+    if (step.tells) await page.tell(step.tells, '提示')
+    if (step.pause) await pause(step.pause)
+    if (isOnTop(page)) await go(step)
+  }
+}

@@ -1,0 +1,90 @@
+import { ref } from 'vue'
+import { useVerdict } from '@/components/underwriting/useVerdict'
+import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import type { ApplicationRecord } from '@/domain/application/record'
+import { sameCode, type Code } from '@/domain/codes'
+import { submissionBody } from '@/domain/submission/body'
+import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
+import { sale } from '@/handover'
+import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
+import { insurerSubmission } from '@/insurers/submissions'
+import { isOnTop, navigateBack } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { storage } from '@/storage'
+import { useMobileCheck } from './useMobileCheck'
+import { useNextStep } from './useNextStep'
+
+const inOrders = '请到全部投保单列表查看'
+const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
+
+/** The way of an application from "提交" to wherever its answer leads. */
+export function useSubmission(page: Page, record: ApplicationRecord, insurer: Code) {
+  const once = oneAtATime()
+  const mobile = useMobileCheck(page)
+  const follow = useNextStep(page, insurer)
+  const verdict = useVerdict(page, insurer, { once, resubmit: submitAs })
+  let accepted: NextStep | undefined
+  const sending = ref(false)
+
+  /** Gives the answer. The agent has been told when there is none. */
+  async function send(id: string) {
+    const body = { ...submissionBody(record, insurer, storage), id }
+    const call = $http.post<Envelope<SubmissionReply>>(prodSarverIP + '/api/insured/addInsureInfo', body)
+    const answered = call.catch((error) => {
+      if (!(error instanceof RequestFailure)) throw error
+      page.tell(lost, '投保信息提交失败')
+    })
+    sending.value = true
+    const reply = await page.during(succeeded(answered)).finally(() => (sending.value = false))
+    return reply?.data
+  }
+
+  async function submitAs(id: string) {
+    const reply = await send(id)
+    if (!reply) return
+    const step = nextStep(reply)
+    const isVerdict = step.to === 'recording' || step.to === 'underwriting'
+    if (step.accepted) accepted = step
+    if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
+    if (!isOnTop(page)) return showNotice(`投保单已有提交结果，${inOrders}`)
+
+    verdict.step.value = isVerdict ? step : undefined
+    if (step.to === 'furtherDocuments') {
+      sale.addInsureInfo.write({ ...record, id: reply.insureId, message: reply.message, organCode: insurer })
+    }
+    if (!isVerdict) await follow(step)
+  }
+
+  const tools = {
+    storage,
+    get: <Data>(path: string, query: Record<string, string>) =>
+      page.during(succeeded($http.get<Envelope<Data>>(prodSarverIP + path, query))),
+    notice: showNotice,
+  }
+
+  async function submit() {
+    if (!mobile.passes()) return
+    if (accepted) return follow(nextTime(accepted))
+    const isReady = (await insurerSubmission(insurer).prepare?.(record, tools)) ?? true
+    if (!isReady || !isOnTop(page)) return
+    const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
+    if (agrees) await submitAs(record.id)
+    else showNotice('已取消')
+  }
+
+  async function askToLeave() {
+    const text = `投保单正在提交。离开后，${inOrders}提交结果。`
+    const leaves = await page.ask({ text, buttons: ['继续等待', '离开'] })
+    if (leaves && sending.value) navigateBack()
+  }
+
+  // Whoever left unawares would submit the same application once more.
+  page.onBackPress(() => {
+    if (sending.value) askToLeave()
+    return sending.value
+  })
+
+  return { mobile, verdict, submit: once(submit) }
+}

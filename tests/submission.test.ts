@@ -1,0 +1,216 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import type { ApplicationRecord } from '@/domain/application/record'
+import { submissionBody } from '@/domain/submission/body'
+import { nextStep, pageOf } from '@/domain/submission/reply'
+import { sale } from '@/handover'
+import { navigateTo, pressBack, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { useInfoSubmit } from '@/pages/product/infoSubmit'
+import { storage } from '@/storage'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+import { leaveApplication } from './record'
+
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+const openBrowser = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
+
+const review = '/pages/product/infoSubmit'
+const uploads = '/pages/mine/ta_upLoadFiles'
+
+/** Notices stand, and agents are away, a fiftieth of the time. */
+const wait = setTimeout
+const waitLess = (run: () => void, milliseconds = 0) => wait(run, milliseconds / 50)
+
+let demo: Demo
+beforeEach(async () => {
+  vi.stubGlobal('setTimeout', waitLess)
+  openDialog.mockReset().mockResolvedValue(true)
+  openBrowser.mockReset().mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+})
+
+afterEach(() => vi.unstubAllGlobals())
+
+/** An application that waits on its review page; the applicant's phone is confirmed. */
+async function open(productId: string) {
+  const record = await leaveApplication(productId)
+  sale.appntMobileCode.write('true')
+  navigateTo(review)
+  vi.mocked(fetch).mockClear()
+  const { submission } = runPage(useInfoSubmit)!
+  return { record, ...submission }
+}
+
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).includes(path))
+    .map(([address, init]) => ({ address: String(address), body: init?.body && String(init.body) }))
+const submitted = () => sent('/addInsureInfo').map(({ body }) => JSON.parse(body!))
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+
+describe('insurers get the number of a choice', () => {
+  const answer = (problemNo: string, problemText: string, problemStatus = '1') => ({
+    problemNo,
+    problemText,
+    problemStatus,
+    problemType: '0',
+  })
+  test.each([
+    ['8001', [answer('D2', '1#张三'), answer('D3', '3'), answer('1', '1')], ['2#张三', '4', '1']],
+    ['8021', [answer('2-001', '20#5'), answer('1-001', '12#2'), answer('1-002a', '5')], ['20#5', '12#3', '5']],
+    [
+      '8021',
+      [answer('2-001', '12#2'), answer('SD-02', '0#李四#7'), answer('HN-03', '', '0')],
+      ['12#3', '1#李四#7', ''],
+    ],
+    ['8005', [answer('P501', '12#'), answer('P501', '', '0')], ['12#1', '']],
+    ['8018', [answer('1', '1')], ['1']],
+  ])('%s, of %j', (insurer, answers, texts) => {
+    const record = { id: '', apiHealthNoticeVoList: answers } as unknown as ApplicationRecord
+    const before = structuredClone(record)
+    const textsSent = () =>
+      submissionBody(record, insurer, storage).apiHealthNoticeVoList.map(({ problemText }) => problemText)
+    expect([textsSent(), textsSent(), record]).toEqual([texts, texts, before])
+  })
+})
+
+test.each([
+  [{ type: 0, prodType: '7' }, `${uploads}?insuredId=9`],
+  [{ type: '0', prodType: 4 }, '/pages/product/payment?id=9&type=1&prodType=4'],
+  [{ type: 4, prodType: 4 }, `${uploads}?insuredId=9&bnSLId=C1`],
+  [{ type: '', prodType: 4 }, 'underwriting'],
+  [{ type: 0, prodType: '' }, 'orders'],
+])('an answer of %j leads to %s', (codes, destination) => {
+  const step = nextStep({ ...codes, insureId: '9', message: 'C1' })
+  expect(pageOf(step) ?? step.to).toBe(destination)
+})
+
+describe('"提交"', () => {
+  test('waits for the code that the applicant was sent', async () => {
+    const { mobile, submit } = await open('5f660e14eb2342e88e5c0404ccef60e5')
+    sale.appntMobileCode.write('false')
+    await submit()
+    await mobile.verify()
+    expect([mobile.open.value, notices.notice]).toEqual([true, '请先获取验证码'])
+
+    await mobile.code.get()
+    mobile.typed.value = '12345'
+    await mobile.verify()
+    expect(notices.notice).toBe('请输入六位验证码')
+    mobile.typed.value = demo.codes.get('13800138000')!
+    await mobile.verify()
+    expect([mobile.open.value, mobile.passes(), submitted()]).toEqual([false, true, []])
+  })
+
+  test('submits once, however often it is tapped, and goes on to the documents', async () => {
+    const { record, submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+    await Promise.all([submit(), submit(), submit()])
+    const [body, ...more] = submitted()
+    expect([body.productId, body.apiInsuredDataList1, more]).toEqual([record.productId, undefined, []])
+    const [{ id, state }] = demo.applications
+    expect([state, topPage.value]).toMatchObject(['submitted', { route: uploads, query: { insuredId: id } }])
+  })
+
+  test.each(['refused', '500'] as const)('can be repeated when the service says no: %s', async (kind) => {
+    const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+    demo.answer('/addInsureInfo', kind, 1)
+    await submit()
+    expect([topPage.value!.route, notices.notice]).toEqual([review, expect.stringMatching(/拒绝|系统异常/)])
+    await submit()
+    expect(topPage.value!.route).toBe(uploads)
+  })
+
+  test('says that a lost application may have arrived, and keeps it', async () => {
+    const { record, submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+    vi.mocked(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'))
+    await submit()
+    expect(told().at(-1)).toContain('可能已经提交')
+    expect([topPage.value!.route, sale.insureInfoData.read()]).toEqual([review, record])
+  })
+
+  test('lets the agent leave an open submission only knowingly', async () => {
+    const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+    let arrive = () => {}
+    const answered = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementationOnce(async (address, init) => {
+      await new Promise<void>((resolve) => (arrive = resolve))
+      return answered(address, init)
+    })
+    const submission = submit()
+    await vi.waitFor(() => expect(submitted()).toHaveLength(1))
+    openDialog.mockResolvedValueOnce(false)
+    pressBack()
+    await vi.waitFor(() => expect(openDialog).toHaveBeenCalledTimes(2))
+    expect(topPage.value!.route).toBe(review)
+    pressBack()
+    await vi.waitFor(() => expect(topPage.value!.route).not.toBe(review))
+    const left = topPage.value
+    arrive()
+    await submission
+    expect([topPage.value, notices.notice]).toEqual([left, expect.stringContaining('全部投保单列表')])
+  })
+
+  test('submits anew, under the new id, what has been recorded', async () => {
+    const { verdict, submit } = await open('b4e5e7e42f854cad8382ffca5f3f2f68')
+    await submit()
+    const { title, yes } = verdict.popup.value!
+    await yes.run()
+    const [first, second] = submitted()
+    expect([title, first.id, first.selfFlag, second.id]).toEqual(['信泰双录提示', '', 'N', demo.applications[0].id])
+    expect([topPage.value!.route, demo.applications.length]).toEqual([uploads, 1])
+  })
+
+  test('takes an application back from the underwriters to change it', async () => {
+    const { verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
+    await submit()
+    await verdict.popup.value!.no!.run()
+    await vi.waitFor(() => expect(demo.applications).toEqual([]))
+    expect([verdict.popup.value, topPage.value!.route]).toEqual([undefined, review])
+  })
+
+  test('leaves the record as it is where more documents are wanted', async () => {
+    const { record, submit } = await open('50e7aa236e2b43dd8e31ebbc809d5e5c')
+    await submit()
+    const [{ id }] = demo.applications
+    expect(sale.addInsureInfo.read()).toMatchObject({ ...record, id, organCode: '8021' })
+    expect(topPage.value!.route).toBe('/pages/mine/ax_upLoadFiles')
+  })
+
+  test('opens the address of the payment, and only that the next time', async () => {
+    const { submit } = await open('e4170b9d3c5f4a2e8d61f7a90c2b5836')
+    openBrowser.mockResolvedValue(false)
+    await submit()
+    await submit()
+    expect([submitted().length, sent('/DaDi/PayUrl').length]).toEqual([1, 2])
+    expect(told()).toEqual(['请确认信息是否正确', '提交成功，请支付。'])
+    expect(openBrowser).toHaveBeenLastCalledWith(
+      expect.stringMatching(/&name=%E5%9C%A8%E7%BA%BF%20%E6%94%AF%E4%BB%98$/),
+    )
+  })
+
+  test('sends both signatures: one given here, one on the customer’s own phone', async () => {
+    const { record, submit } = await open('c2f7bb7a29da475b86d78567506bfc90')
+    storage.set('AXinsuredStr', '%2Fa%3Bb.png;%E6%9D%8E')
+    storage.set('appntShearAX', 'true')
+    await submit()
+    const idNumber = record.apiInsuredDataList1.find(({ label }) => label === 'appntIdNo')!.dataLabel
+    expect(sent('queryRedis').map(({ address }) => address.split('?')[1])).toEqual([`appntIdNo=${idNumber}`])
+    expect(submitted()[0].signList).toEqual([
+      { clientDataType: '902', clientDataPath: '/a;b.png', signTxt: '李' },
+      { clientDataType: '901', clientDataPath: `/signature/${idNumber}.png`, signTxt: `${idNumber};已签名` },
+    ])
+    expect(topPage.value!.route).toBe('/pages/product/payAX')
+  })
+
+  test('leads to the signature, whose address is kept without the agent’s token', async () => {
+    const { submit } = await open('392ceadf0f814114bcaa3f4dbccd3a96')
+    await submit()
+    expect(topPage.value).toMatchObject({ route: '/pages/index/signView', query: { organCode: '8021' } })
+    expect(sale.signUrl.read()).toMatch(/signature\?name=/)
+    expect(sale.signUrl.read()).not.toContain('a token')
+  })
+})
