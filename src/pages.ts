@@ -132,7 +132,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/questionsAX': { title: '问题件', refresh: true },
   '/pages/mine/questions': { title: '问题件' },
   '/pages/mine/BNexamine': { title: '审核' },
-  '/pages/mine/myOrderDetail': { title: '投保资料预览' },
+  '/pages/mine/myOrderDetail': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail.vue') },
   '/pages/mine/myOrderDetail_huagui': { title: '投保资料预览' },
   '/pages/mine/myOrderDetail_new': { title: '投保资料预览' },
   '/pages/mine/myOrderDetail_changsheng': { title: '投保资料预览' },

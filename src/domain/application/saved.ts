@@ -9,6 +9,9 @@ export interface SavedApplication {
   productId: string
   productType?: string
   organCode?: Code
+  /** Where the health notice is, as the product tells. */
+  healthType?: Code
+  isShowAmount?: Code
   clientData?: string
   outerLink?: string
   apiInsuredItemList: ServedItem[]

@@ -1,9 +1,9 @@
 import { sameCode, type Code } from '../codes'
-import { readDecimal, type Amount } from '../money'
+import { readDecimal, sumMoney, type Amount } from '../money'
 import { productRule } from '../productRules'
 import { isChosen, isOn, parametersOf } from '../trial/choices'
 import { isTaken } from '../trial/panel'
-import { amountType, type PricedProduct, type RiskItem, type RiskParameter } from '../trial/product'
+import { amountType, type PricedProduct, type Product, type RiskItem, type RiskParameter } from '../trial/product'
 import { fact, type Fact, type FactGroup } from './fact'
 
 /** A rider whose cover has no amount. */
@@ -69,4 +69,24 @@ export function riskFacts(
     ...(mainRisk ? [mainFacts(productId, mainRisk, withAmounts)] : []),
     ...riders.map((rider) => riderFacts(rider, withAmounts)),
   ]
+}
+
+/** Stored without a second total, it is false. */
+type Priced = Partial<PricedProduct> & { computeResult2?: string | boolean }
+
+/** The product as its total is shown of. */
+export const totalledProduct = (id: string, { computeResult2, ...priced }: Priced): Product => ({
+  ...priced,
+  id,
+  computeResult2: computeResult2 ? String(computeResult2) : undefined,
+})
+
+/** A saved total may hold the cover where the agent entered the premium. */
+export function savedProduct(id: string, priced: Priced): Product {
+  const { mainRisk, computeResult } = priced
+  if (!mainRisk?.countName?.includes('保费')) return totalledProduct(id, priced)
+  return totalledProduct(id, {
+    ...priced,
+    computeResult2: sumMoney([computeResult, mainRisk.amount], [mainRisk.premium]),
+  })
 }

@@ -1,7 +1,7 @@
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sameCode } from '@/domain/codes'
 import { recordSections } from '@/domain/facts/items'
-import { riskFacts } from '@/domain/facts/risks'
+import { riskFacts, totalledProduct } from '@/domain/facts/risks'
 import { withAnswers } from '@/domain/submission/body'
 import { paysMonthly } from '@/domain/trial/choices'
 import { sale } from '@/handover'
@@ -19,11 +19,10 @@ function openApplication(): ApplicationRecord | undefined {
 
 function review(page: Page, record: ApplicationRecord) {
   const { productId, apiRateComputeVO: priced, isShowAmount } = record
-  const { computeResult2 } = priced
   return {
     risks: riskFacts(productId, priced, isShowAmount),
     sections: recordSections(record, sale.showRiskInfo.read() === 'true'),
-    product: { ...priced, id: productId, computeResult2: computeResult2 ? String(computeResult2) : undefined },
+    product: totalledProduct(productId, priced),
     monthly: paysMonthly(priced.mainRisk),
     submission: useSubmission(page, record, sale.productInfo1.read()?.insOrganCodeId),
   }

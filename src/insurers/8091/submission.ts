@@ -1,0 +1,29 @@
+import type { Storage } from '@/domain/application/form'
+import type { InsurerSubmission } from '@/insurers/submissions'
+import { answerParts, type DualNotice } from './notice/record'
+
+/** Its notice isn't kept in the application; `problemType` is 0 for the applicant, 1 for the insured. */
+function answersOf(written: string[], problemType: number) {
+  return written.map(answerParts).map(({ version, code, said }) => ({
+    problemType,
+    problemNo: version,
+    serialNumber: code,
+    problemText: said,
+  }))
+}
+
+const remark = (serialNumber: number, text = '') => ({ problemType: -1, problemNo: 0, serialNumber, problemText: text })
+
+function noticeAnswers(notice: DualNotice | null) {
+  if (!notice) return []
+  const { insuremessage, insuredmessage, castbytextarea, toutextarea, beitextarea } = notice
+  const applicant = answersOf(insuremessage, 0)
+  if (!insuredmessage?.length) return [...applicant, remark(0, castbytextarea)]
+  return [...applicant, ...answersOf(insuredmessage, 1), remark(1, toutextarea), remark(2, beitextarea)]
+}
+
+const kept = (storage: Storage) => JSON.parse(storage.get('form') || 'null') as DualNotice | null
+
+export default {
+  additions: (storage) => ({ apiHealthNoticeVoList: noticeAnswers(kept(storage)) }),
+} satisfies InsurerSubmission
