@@ -1,14 +1,21 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { readAnswers } from '@/components/facts/noticeAnswers'
 import { prodSarverIP } from '@/config'
+import type { NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { FactGroup } from '@/domain/facts/fact'
 import { recordSections, savedSections } from '@/domain/facts/items'
+import { answeredSections } from '@/domain/facts/notice'
 import { riskFacts, savedProduct } from '@/domain/facts/risks'
+import type { Notice } from '@/domain/notice/notice'
+import { ask } from '@/domain/notice/question'
+import { submissionBody } from '@/domain/submission/body'
 import { shownTotal } from '@/domain/trial/total'
 import { $http } from '@/http'
 import { navigateTo } from '@/navigator'
 import { useMyOrderDetail } from '@/pages/mine/myOrderDetail'
+import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 import { applicant, insured, parameter, policy, risk } from './insureForm'
@@ -117,7 +124,7 @@ test('the review shows what the form showed, and the renewal only if it was aske
 })
 
 test('a preview that could not be loaded can be loaded again, and tells what the review did', async () => {
-  const record = await leaveApplication('fc77767ada744e54b825e678da402baa')
+  const record = await leaveApplication('1e61eb1238b44b94a30d67146dab0cf3')
   await $http.post(prodSarverIP + '/api/insured/addInsureInfo', { ...record })
   demo.answer('/insuredInfo', '500', 1)
   navigateTo(`/pages/mine/myOrderDetail?type=1&id=${demo.applications[0].id}`)
@@ -126,4 +133,43 @@ test('a preview that could not be loaded can be loaded again, and tells what the
   await load()
   expect(isMissed.value).toBe(false)
   expect(lines(application.value!.sections)).toEqual(lines(recordSections(record, false)))
+})
+
+describe('the answers to a health notice', () => {
+  const grown = { ...ask('16', '出生情况', ['体重'], { fixed: true }), for: 'child' } as const
+  const questions = [ask('1', '吸烟？', ['几年', { label: '品牌', options: ['甲', '乙'] }]), grown]
+  const section = { key: 'insured', whose: 'insured', title: '被保险人', name: '', questions } as const
+  const notice = { sections: [section], checks: [], records: [] } as unknown as Notice
+  const answer = (problemNo: string, problemText: string, problemStatus = '1') => ({
+    problemNo,
+    problemText,
+    problemStatus,
+    problemType: '0',
+  })
+  const read = (...records: NoticeAnswer[]) =>
+    answeredSections(notice, records)[0].questions.map(({ text, status, details }) => [
+      text,
+      status,
+      ...details.flat().map(({ caption, value }) => `${caption}：${value}`),
+    ])
+
+  test('stand in words below their questions, also for a child that has grown up since', () => {
+    expect(read(answer('1', '10#1#多余'), answer('99', '?'))).toEqual([['吸烟？', '1', '几年：10', '品牌：乙']])
+    expect(read(answer('1', '10#1', '0'), answer('16', '3.2'))).toEqual([
+      ['吸烟？', '0'],
+      ['出生情况', undefined, '体重：3.2'],
+    ])
+  })
+
+  test('are the same before and after the submission, which numbers their choices', async () => {
+    const record = await leaveApplication('fc77767ada744e54b825e678da402baa')
+    record.apiHealthNoticeVoList = [answer('1-001', '12#2'), answer('2-001', '20#5')]
+    const application = { insurer: '8021', productId: record.productId, application: record }
+    const submitted = submissionBody(record, '8021', storage).apiHealthNoticeVoList
+    const before = await readAnswers({ ...application, answers: record.apiHealthNoticeVoList, saved: false })
+    const after = await readAnswers({ ...application, answers: submitted, saved: true })
+    const [finance, health] = before!
+    expect(finance.questions[0].details[0][1]).toEqual({ caption: '主要收入来源', value: '证券投资' })
+    expect([finance.isOpen, health.isOpen, after]).toEqual([true, false, before])
+  })
 })

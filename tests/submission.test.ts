@@ -78,6 +78,26 @@ describe('insurers get the number of a choice', () => {
   })
 })
 
+test('insurer 8091 gets the answers of applicant and insured with their remarks, of this sale only', () => {
+  const record = { apiHealthNoticeVoList: [] } as unknown as ApplicationRecord
+  const answersSent = () => submissionBody(record, '8091', storage).apiHealthNoticeVoList
+  storage.remove('form')
+  expect(answersSent()).toEqual([])
+  sale.form.write({
+    insuremessage: ['I01A_I01A09_1/旅行'],
+    insuredmessage: ['I01B_I01B27/50/3.2'],
+    toutextarea: '旅行;',
+    beitextarea: '',
+    imgList: [],
+  })
+  expect(answersSent()).toEqual([
+    { problemType: 0, problemNo: 'I01A', serialNumber: 'I01A09', problemText: '1/旅行' },
+    { problemType: 1, problemNo: 'I01B', serialNumber: 'I01B27', problemText: '/50/3.2' },
+    { problemType: -1, problemNo: 0, serialNumber: 1, problemText: '旅行;' },
+    { problemType: -1, problemNo: 0, serialNumber: 2, problemText: '' },
+  ])
+})
+
 test.each([
   [{ type: 0, prodType: '7' }, `${uploads}?insuredId=9`],
   [{ type: '0', prodType: 4 }, '/pages/product/payment?id=9&type=1&prodType=4'],

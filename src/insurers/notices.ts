@@ -74,5 +74,8 @@ export const noticeRoutes = Object.entries(products).flatMap(([insurer, { title,
   ids.map((id) => ({ route: `/pages/inform/${id}`, title, load: files[`./${insurer}/notice.ts`] })),
 )
 
+/** What makes the notice with that id; nothing while the app doesn't have it. */
+export const findNotice = (id: string) => noticeRoutes.find(({ route }) => route === `/pages/inform/${id}`)?.load
+
 /** What makes the notice of a route. */
 export const loadNotice = (route: string) => noticeRoutes.find((row) => row.route === route)!.load()

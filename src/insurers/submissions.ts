@@ -1,16 +1,24 @@
 import type { NoticeAnswer, Storage } from '@/domain/application/form'
 import type { ApplicationRecord } from '@/domain/application/record'
 import type { Code } from '@/domain/codes'
+import type { Notice, NoticeCase } from '@/domain/notice/notice'
 import type { NumberedChoice } from '@/domain/submission/choices'
 
-/** What an insurer wants of a submitted application in `<its code>/submission.ts`. */
+/** How an insurer wants applications submitted, and how their notices are read again: `<its code>/submission.ts`. */
 export interface InsurerSubmission {
-  /** The choices in these answers of which it wants the number. They are read so again, too. */
+  /** The choices in these answers of which it wants the number. Saved answers hold that number. */
   choices?(answers: NoticeAnswer[]): NumberedChoice[]
   /** What is sent beside the application. */
   additions?(storage: Storage): Record<string, unknown>
   /** Gets what has to be there first. False when the application can't be submitted yet. */
   prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
+
+  /** The id of the notice that was answered so, where the product has several. */
+  noticeId?(productId: string, answers: NoticeAnswer[]): string
+  /** The notice as it is read, where that isn't how it was asked: before the submission, or as `saved`. */
+  reading?(notice: Notice, application: NoticeCase, saved: boolean): Notice
+  /** The sections of the notice that are open at first, by key. */
+  openSections?: string[]
 }
 
 export interface PreparationTools {

@@ -8,10 +8,11 @@ import { codeOf, nameOf, pathNames } from './values'
 
 /* Applicant and insured, as an application tells of them: one that is being filled in, or one that is stored. */
 
-type Saved = Pick<ApplicationRecord, 'apiRateComputeVO'> & {
+export interface StoredApplication {
+  apiRateComputeVO: Pick<ApplicationRecord['apiRateComputeVO'], 'additionalRiskList'>
   apiInsuredDataList1: Pick<InsureItem, 'label' | 'subValue'>[]
 }
-type Application = InsureForm | Saved
+type Application = InsureForm | StoredApplication
 
 /** What isn't known, or not asked, is empty. */
 export interface Person {
@@ -44,7 +45,7 @@ export interface Persons {
   isWaived: boolean
 }
 
-const isSaved = (application: Application): application is Saved => 'apiInsuredDataList1' in application
+const isSaved = (application: Application): application is StoredApplication => 'apiInsuredDataList1' in application
 
 function answerOf(application: Application, key: string) {
   const items = isSaved(application) ? application.apiInsuredDataList1 : itemsOf(application)

@@ -1,15 +1,18 @@
 import type { NoticeAnswer } from '@/domain/application/form'
+import { productRule } from '@/domain/productRules'
 import type { InsurerSubmission } from '@/insurers/submissions'
 
-/** Where the notice asks for the income. With a financial part, 2-001 is about smoking. */
-const incomeCode = (answers: NoticeAnswer[]) =>
-  answers.some(({ problemNo }) => problemNo === '1-001') ? '1-001' : '2-001'
+/** The longer notice asks about finances, from 1-001 on, which is the income. The other one begins with it, as 2-001. */
+const hasFinances = (answers: NoticeAnswer[]) => answers.some(({ problemNo }) => problemNo === '1-001')
 
-/** The source of the income, and what somebody is to an employee of the insurer. */
 export default {
   choices: (answers) => [
-    { code: incomeCode(answers), detail: 1 },
+    // Where the income comes from.
+    { code: hasFinances(answers) ? '1-001' : '2-001', detail: 1 },
+    // What somebody is to an employee of the insurer.
     { code: 'SD-02', detail: 0, onlyYes: true },
     { code: 'HN-03', detail: 0, onlyYes: true },
   ],
+  noticeId: (id, answers) => (productRule(id).waiverNotice && hasFinances(answers) ? `${id}-1` : id),
+  openSections: ['applicantFinance', 'insuredFinance'],
 } satisfies InsurerSubmission

@@ -1,6 +1,8 @@
 import { ref, shallowRef } from 'vue'
+import type { AnsweredApplication } from '@/components/facts/noticeAnswers'
 import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
+import { sameCode } from '@/domain/codes'
 import { savedSections } from '@/domain/facts/items'
 import { riskFacts, savedProduct } from '@/domain/facts/risks'
 import { paysMonthly } from '@/domain/trial/choices'
@@ -14,6 +16,21 @@ function preview(application: SavedApplication) {
     sections: savedSections(application),
     product: savedProduct(productId, priced),
     monthly: paysMonthly(priced.mainRisk),
+    notice: noticeOf(application),
+  }
+}
+
+/** Nothing where the app didn't ask for the health. */
+function noticeOf({ healthType, organCode, ...application }: SavedApplication): AnsweredApplication | undefined {
+  if (!sameCode(healthType, 1)) return undefined
+  const { productId, apiRateComputeVO, apiInsuredItemList, apiHealthNoticeVoList } = application
+  const apiInsuredDataList1 = apiInsuredItemList.map(({ label, defValue = '' }) => ({ label, subValue: defValue }))
+  return {
+    insurer: organCode,
+    productId,
+    application: { apiRateComputeVO, apiInsuredDataList1 },
+    answers: apiHealthNoticeVoList ?? [],
+    saved: true,
   }
 }
 

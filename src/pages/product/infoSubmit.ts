@@ -1,3 +1,4 @@
+import type { AnsweredApplication } from '@/components/facts/noticeAnswers'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sameCode } from '@/domain/codes'
 import { recordSections } from '@/domain/facts/items'
@@ -18,13 +19,17 @@ function openApplication(): ApplicationRecord | undefined {
 }
 
 function review(page: Page, record: ApplicationRecord) {
-  const { productId, apiRateComputeVO: priced, isShowAmount } = record
+  const { productId, apiRateComputeVO: priced, apiHealthNoticeVoList: answers, isShowAmount } = record
+  const insurer = sale.productInfo1.read()?.insOrganCodeId
+  const notice: AnsweredApplication = { insurer, productId, application: record, answers, saved: false }
   return {
     risks: riskFacts(productId, priced, isShowAmount),
     sections: recordSections(record, sale.showRiskInfo.read() === 'true'),
     product: totalledProduct(productId, priced),
     monthly: paysMonthly(priced.mainRisk),
-    submission: useSubmission(page, record, sale.productInfo1.read()?.insOrganCodeId),
+    /** Answered in the app. */
+    notice: sameCode(sale.healthType.read(), 1) ? notice : undefined,
+    submission: useSubmission(page, record, insurer),
   }
 }
 
