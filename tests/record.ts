@@ -19,7 +19,7 @@ const texts: Record<string, string> = {
 
 /** Any answer will do: no rule looks at it. */
 function answer(item: InsureItem) {
-  if (item.subValue || item.hOrw === 'hide' || isKind(item, control.beneficiaries)) return
+  if (item.subValue || isKind(item, control.beneficiaries)) return
   if (item.optValues.length) chooseOption(item, 0)
   else if (isKind(item, control.place)) fill(item, '北京市-东城区', '北京市:11-东城区:1101')
   else if (isKind(item, control.occupation)) fill(item, '内勤', '一般职业:01,0-内勤:0101,1')

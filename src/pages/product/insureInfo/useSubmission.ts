@@ -3,6 +3,7 @@ import { leadTo } from '@/components/leadTo'
 import { prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
+import { oneAtATime } from '@/domain/checks'
 import type { Consent } from '@/domain/application/agreements'
 import { submissionFault } from '@/domain/application/checks'
 import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
@@ -39,13 +40,8 @@ export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
 
 /** The ways out of the form: "暂存" and "下一步". */
 export function useSubmission(page: Page, { form, consent, webNotice, settled }: Application) {
-  let underWay = false
-  /** Further taps wait for nothing: while one way out is being taken, none begins. */
-  const once = (leave: () => Promise<unknown>) => async () => {
-    if (underWay) return
-    underWay = true
-    await leave().finally(() => (underWay = false))
-  }
+  /** While one way out is being taken, none begins. */
+  const once = oneAtATime()
 
   /** The field that still has the keyboard counts, with all that follows from it. */
   async function finishEntry() {
