@@ -3,16 +3,22 @@ import { readAnswers } from '@/components/facts/noticeAnswers'
 import { prodSarverIP } from '@/config'
 import type { NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
+import { personsOf } from '@/domain/application/persons'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { FactGroup } from '@/domain/facts/fact'
 import { recordSections, savedSections } from '@/domain/facts/items'
 import { answeredSections } from '@/domain/facts/notice'
 import { riskFacts, savedProduct } from '@/domain/facts/risks'
+import { firstAnswers, heldOption } from '@/domain/notice/answering'
+import type { Answers } from '@/domain/notice/answers'
 import type { Notice } from '@/domain/notice/notice'
 import { ask } from '@/domain/notice/question'
+import { noticeRecords } from '@/domain/notice/records'
 import { submissionBody } from '@/domain/submission/body'
 import { shownTotal } from '@/domain/trial/total'
+import { sale } from '@/handover'
 import { $http } from '@/http'
+import { findNotice, noticeRoutes } from '@/insurers/notices'
 import { navigateTo } from '@/navigator'
 import { useMyOrderDetail } from '@/pages/mine/myOrderDetail'
 import { storage } from '@/storage'
@@ -150,7 +156,7 @@ describe('the answers to a health notice', () => {
     answeredSections(notice, records)[0].questions.map(({ text, status, details }) => [
       text,
       status,
-      ...details.flat().map(({ caption, value }) => `${caption}：${value}`),
+      ...details.flatMap(({ facts }) => facts).map(({ caption, value }) => `${caption}：${value}`),
     ])
 
   test('stand in words below their questions, also for a child that has grown up since', () => {
@@ -161,15 +167,35 @@ describe('the answers to a health notice', () => {
     ])
   })
 
-  test('are the same before and after the submission, which numbers their choices', async () => {
-    const record = await leaveApplication('fc77767ada744e54b825e678da402baa')
-    record.apiHealthNoticeVoList = [answer('1-001', '12#2'), answer('2-001', '20#5')]
-    const application = { insurer: '8021', productId: record.productId, application: record }
-    const submitted = submissionBody(record, '8021', storage).apiHealthNoticeVoList
+  const builtNotices = noticeRoutes.filter(({ load }) => load).map(({ route }) => route.split('/').at(-1)!)
+
+  /** A "是" to everything, with all that it asks for. */
+  function affirm({ sections }: Notice, answers: Answers) {
+    for (const { key, questions } of sections) {
+      for (const { code, inputs, repeats } of questions) {
+        if (!code) continue
+        const details = inputs.map((input) => (input.options ? heldOption(input, 1) : '12'))
+        Object.assign(answers[key][code], { status: '1', details, entries: repeats ? [details] : [] })
+      }
+    }
+    return answers
+  }
+
+  test.each(builtNotices)('%s are complete, and the same once they were submitted', async (id) => {
+    const record = await leaveApplication(id.replace('-1', ''))
+    const insurer = sale.productInfo1.read()!.insOrganCodeId
+    const notice = (await findNotice(id)!())({ id, persons: personsOf(record), riders: [] })
+    record.apiHealthNoticeVoList = noticeRecords(notice, affirm(notice, firstAnswers(notice)))
+    const { apiHealthNoticeVoList: submitted } = submissionBody(record, insurer, storage)
+
+    const application = { insurer, productId: record.productId, application: record }
     const before = await readAnswers({ ...application, answers: record.apiHealthNoticeVoList, saved: false })
     const after = await readAnswers({ ...application, answers: submitted, saved: true })
-    const [finance, health] = before!
-    expect(finance.questions[0].details[0][1]).toEqual({ caption: '主要收入来源', value: '证券投资' })
-    expect([finance.isOpen, health.isOpen, after]).toEqual([true, false, before])
+    expect(after).toEqual(before)
+    expect(before!.map(({ title }) => title)).toEqual(
+      notice.sections.filter((s) => !s.unasked && s.questions.length).map((s) => s.title),
+    )
+    const told = before!.flatMap(({ questions }) => questions).flatMap(({ details }) => details)
+    expect(told.flatMap(({ facts }) => facts).filter(({ value }) => !value)).toEqual([])
   })
 })

@@ -21,7 +21,7 @@ const texts: Record<string, string> = {
 function answer(item: InsureItem) {
   if (item.subValue || isKind(item, control.beneficiaries)) return
   if (item.optValues.length) chooseOption(item, 0)
-  else if (isKind(item, control.place)) fill(item, '北京市-东城区', '北京市:11-东城区:1101')
+  else if (isKind(item, control.place)) fill(item, '河南省-郑州市', '河南省:41-郑州市:4101')
   else if (isKind(item, control.occupation)) fill(item, '内勤', '一般职业:01,0-内勤:0101,1')
   else if (isKind(item, control.date)) fill(item, item.label === 'appntBirthday' ? '1990-03-07' : '2030-01-01')
   else fill(item, texts[item.label] ?? '无')

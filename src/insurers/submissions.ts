@@ -13,8 +13,8 @@ export interface InsurerSubmission {
   /** Gets what has to be there first. False when the application can't be submitted yet. */
   prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
 
-  /** The id of the notice that was answered so, where the product has several. */
-  noticeId?(productId: string, answers: NoticeAnswer[]): string
+  /** Behind the product's id, that of the notice with these answers; where there is none, the product's only one is read. */
+  noticeVariant?(answers: NoticeAnswer[]): string
   /** The notice as it is read, where that isn't how it was asked: before the submission, or as `saved`. */
   reading?(notice: Notice, application: NoticeCase, saved: boolean): Notice
   /** The sections of the notice that are open at first, by key. */

@@ -17,8 +17,9 @@ export interface AnsweredApplication {
 
 /** The answers laid back onto the questions of the insurer; nothing while the app doesn't have these. */
 export async function readAnswers({ insurer, productId, application, answers, saved }: AnsweredApplication) {
-  const { choices, noticeId, reading, openSections = [] } = insurerSubmission(insurer)
-  const id = noticeId?.(productId, answers) ?? productId
+  const { choices, noticeVariant, reading, openSections = [] } = insurerSubmission(insurer)
+  const variant = productId + (noticeVariant?.(answers) ?? '')
+  const id = findNotice(variant) ? variant : productId
   const noticeOf = await findNotice(id)?.()
   if (!noticeOf) return undefined
   const { additionalRiskList: riders = [] } = application.apiRateComputeVO

@@ -4,7 +4,7 @@ import { blankDetails, type Answer, type Answers } from '../notice/answers'
 import { isAsked, type Notice, type Section } from '../notice/notice'
 import type { DetailInput, Question } from '../notice/question'
 import { answersIn } from '../notice/records'
-import { fact, type Fact } from './fact'
+import { fact, type FactGroup } from './fact'
 
 /** A question of a health notice with what was said to it. */
 export interface AnsweredQuestion {
@@ -13,7 +13,7 @@ export interface AnsweredQuestion {
   /** "1" yes, "0" no; without one nobody had the choice. */
   status?: string
   /** The details of a "是", then those of each further entry. */
-  details: Fact[][]
+  details: FactGroup[]
 }
 
 export interface AnsweredSection {
@@ -28,19 +28,21 @@ const wasAsked = (question: Question, { status, details }: Answer) =>
 
 function detailFact(input: DetailInput, held: string) {
   const text = input.options ? chosenName(input, held) : held && held + (input.unit ?? '')
-  return fact(input.label.replace(/[:：]$/, ''), text)
+  return fact(input.title ?? input.label.replace(/[:：]$/, ''), text)
 }
 
 function answered(question: Question, answer?: Answer): AnsweredQuestion {
-  const { text, lines, inputs, fixed, given } = question
+  const { text, lines, inputs, fixed, given, entryTitle } = question
   const told = answer?.status === '1' ? [answer.details, ...answer.entries] : []
-  const factsOf = (details: string[]) =>
-    inputs.flatMap((input, at) => (isInputAsked(question, details, at) ? [detailFact(input, details[at])] : []))
+  const groupOf = (details: string[], entry: number): FactGroup => ({
+    title: entryTitle ?? (entry ? `新增第${entry}项` : ''),
+    facts: inputs.flatMap((input, at) => (isInputAsked(question, details, at) ? [detailFact(input, details[at])] : [])),
+  })
   return {
     text,
     lines,
     status: fixed ? undefined : (given ?? answer?.status),
-    details: inputs.length ? told.map(factsOf) : [],
+    details: inputs.length ? told.map(groupOf) : [],
   }
 }
 

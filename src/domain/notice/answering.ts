@@ -45,7 +45,7 @@ export function addEntry(question: Question, { entries }: Answer) {
 }
 
 /** What is kept of the option at a position. */
-function heldOption({ options = [], keeps }: DetailInput, position: number) {
+export function heldOption({ options = [], keeps }: DetailInput, position: number) {
   if (keeps === 'name') return options[position]
   return String(keeps === 'number' ? position + 1 : position)
 }

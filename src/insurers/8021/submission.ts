@@ -1,5 +1,4 @@
 import type { NoticeAnswer } from '@/domain/application/form'
-import { productRule } from '@/domain/productRules'
 import type { InsurerSubmission } from '@/insurers/submissions'
 
 /** The longer notice asks about finances, from 1-001 on, which is the income. The other one begins with it, as 2-001. */
@@ -13,6 +12,6 @@ export default {
     { code: 'SD-02', detail: 0, onlyYes: true },
     { code: 'HN-03', detail: 0, onlyYes: true },
   ],
-  noticeId: (id, answers) => (productRule(id).waiverNotice && hasFinances(answers) ? `${id}-1` : id),
+  noticeVariant: (answers) => (hasFinances(answers) ? '-1' : ''),
   openSections: ['applicantFinance', 'insuredFinance'],
 } satisfies InsurerSubmission
