@@ -22,7 +22,7 @@ export function useNextStep(page: Page, insurer: Code) {
   const payAddresses: Record<PayService, (id: string) => Promise<string | void>> = {
     async payUrl(id) {
       const call = $http.get<Envelope<{ path: string }>>(prodSarverIP + '/api/insured/getPayUrl', { id })
-      return (await page.during(succeeded(call)))?.data.path
+      return (await page.during(succeeded(call)))?.data?.path
     },
     huaHai: (id) => readAddress($http.get(prodSarverIP + '/api/insured/getHuaHaiPayUrl', { id })),
     daDi: (id) => readAddress($http.post(prodSarverIP + '/DaDi/PayUrl', { insuredId: id }, formBody)),
@@ -30,7 +30,7 @@ export function useNextStep(page: Page, insurer: Code) {
 
   async function readAddress(call: ReturnType<typeof $http.get<Envelope<PayReply>>>) {
     const reply = await page.during(succeeded(call))
-    if (!reply) return
+    if (!reply?.data) return
     const { type, message } = reply.data
     if (sameCode(type, 0)) return encodeURI(message)
     showNotice(message)
