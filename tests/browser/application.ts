@@ -1,16 +1,14 @@
 import type { Locator, Page } from 'playwright-core'
-import { arriveAt, signIn } from './phone.ts'
 
 /* Fills in an application as an agent does, who sells to somebody for himself. */
 
 export const form = (phone: Page) => phone.locator('[data-route="/pages/product/insureInfo"]')
 
 export async function openForm(phone: Page, product = '岁禾康佑一生重大疾病保险') {
-  await signIn(phone)
   await phone.getByRole('button', { name: '产品', exact: true }).tap()
   await phone.locator('[data-route="/pages/product/new_index"]').getByText(product).tap()
   await phone.getByRole('button', { name: '立即投保' }).tap()
-  await arriveAt(phone, '/pages/product/insureInfo')
+  await form(phone).waitFor()
   await phone.getByRole('button', { name: '确认', exact: true }).tap()
 }
 
@@ -49,7 +47,7 @@ export async function complete(phone: Page) {
   await phone.getByRole('button', { name: '确定' }).tap()
   await field(phone, '职业类别').tap()
   for (const name of ['一般职业', '机关、团体、企事业单位', '内勤人员']) {
-    await phone.locator('.drawer').getByText(name, { exact: true }).tap()
+    await phone.locator('.drawer').getByText(name, { exact: true }).filter({ visible: true }).tap()
   }
   await enter(field(phone, '年收入（万元）'), '20')
   await choose(field(phone, '收入来源'), '工资薪金')

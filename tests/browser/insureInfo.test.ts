@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { agree, choose, complete, enter, field, form, identify, isInSight, openForm } from './application.ts'
-import { test } from './phone.ts'
+import { signIn, test } from './phone.ts'
 
 const premium = (phone: Page) => form(phone).locator('footer strong')
 
@@ -11,6 +11,7 @@ async function acknowledge(phone: Page, text: string) {
 }
 
 test('an application is filled in, priced and taken on', async ({ phone }) => {
+  await signIn(phone)
   await openForm(phone)
   const first = await premium(phone).innerText()
   await identify(phone)
@@ -44,6 +45,7 @@ test('an application is filled in, priced and taken on', async ({ phone }) => {
 })
 
 test('a saved customer fills in the applicant and is priced', async ({ phone }) => {
+  await signIn(phone)
   await openForm(phone)
   const first = await premium(phone).innerText()
   await form(phone).getByRole('button', { name: '选择客户' }).tap()

@@ -1,8 +1,9 @@
 import { expect } from 'vitest'
 import { agree, choose, complete, enter, form, identify, isInSight, openForm } from './application.ts'
-import { arriveAt, test } from './phone.ts'
+import { arriveAt, signIn, test } from './phone.ts'
 
 test('a health notice is answered after the form, and still is when the agent comes back', async ({ phone }) => {
+  await signIn(phone)
   await openForm(phone, '岁禾守望重大疾病保险')
   await identify(phone)
   await complete(phone)
