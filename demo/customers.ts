@@ -19,7 +19,7 @@ export function saveFirstCustomers(demo: Store) {
       clientCardValidity: '2031-06-30',
       clientPhone: phone,
       clientAddress: address,
-      clientEmail: `customer${index}@norvane.example`,
+      clientEmail: `customer${index}@example.com`,
     })),
   )
 }
