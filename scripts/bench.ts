@@ -5,6 +5,7 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { chromium } from 'playwright-core'
 import { agents, firstPassword } from '../demo/data.ts'
+import * as application from '../tests/browser/application.ts'
 import { serveApp } from '../tests/serve.ts'
 import { browserPath } from './browser.ts'
 
@@ -19,6 +20,9 @@ type Phone = Awaited<ReturnType<typeof startApp>>
 const slowdown = 4
 const link = { offline: false, latency: 20, downloadThroughput: 9e6 / 8, uploadThroughput: 9e6 / 8 }
 
+const formRoute = '/pages/product/insureInfo'
+const notice = '[data-route="/pages/inform/eb4bb847c440427cbddf89b2dc030307"]'
+
 const server = await serveApp()
 const browser = await chromium.launch({ executablePath: browserPath() })
 
@@ -32,8 +36,15 @@ report('From a tap to the next page', median(await repeat(() => measureOpening(p
 const memory = await measureMemory(phone)
 await signIn(phone)
 report('Back to a tab', median(await repeat(() => measureTab(phone))), 45, 'ms')
-await openForm(phone)
+await openLongForm(phone)
 report('A key press in a long form', median(await repeat(() => measureKey(phone))), 50, 'ms')
+
+const seller = await startApp()
+await signIn(seller)
+await fillForm(seller)
+report('From a tap to a health notice', median(await repeat(() => measureNotice(seller))), 150, 'ms')
+await openNotice(seller)
+report('An answer in a health notice', median(await repeat(() => measureAnswer(seller))), 50, 'ms')
 report('Kept after opening fifty pages', memory, 1, 'MB')
 
 await browser.close()
@@ -109,29 +120,31 @@ async function measureStart() {
   return figures
 }
 
-/**
- * From the moment at which the finger leaves the button to the first frame that shows the page: its bar and its
- * view, which may still lie under the page's own loading overlay.
- */
-async function timeTap({ page }: Phone, button: string, route: string) {
-  await page.evaluate((view) => {
+/** The page's bar and its view, which may still lie under the page's own loading overlay. */
+function viewOf(route: string) {
+  return `[data-route="${route}"] main:has(.content)`
+}
+
+/** From the moment at which the finger leaves the button to the first frame that shows the element. */
+async function timeTap({ page }: Phone, button: string, element: string) {
+  await page.evaluate((element) => {
     globalThis.sinceTap = new Promise((resolve) => {
       addEventListener(
         'pointerup',
         async ({ timeStamp }) => {
-          resolve((await shown(view)) - timeStamp)
+          resolve((await shown(element)) - timeStamp)
         },
         { once: true, capture: true },
       )
     })
-  }, `[data-route="${route}"] main:has(.content)`)
+  }, element)
   await page.tap(button)
   return page.evaluate(() => sinceTap)
 }
 
 async function measureOpening(phone: Phone) {
-  const time = await timeTap(phone, 'text=忘记密码', '/pages/login/testCode')
-  await timeTap(phone, '[aria-label=返回]', '/pages/login/login')
+  const time = await timeTap(phone, 'text=忘记密码', viewOf('/pages/login/testCode'))
+  await timeTap(phone, '[aria-label=返回]', viewOf('/pages/login/login'))
   return time
 }
 
@@ -157,18 +170,15 @@ async function signIn({ page, idle }: Phone) {
 
 /** The slower of two tabs that have been opened before. */
 async function measureTab(phone: Phone) {
-  const home = await timeTap(phone, 'nav >> text=首页', '/pages/product/index')
-  const own = await timeTap(phone, 'nav >> text=我的', '/pages/mine/index')
+  const home = await timeTap(phone, 'nav >> text=首页', viewOf('/pages/product/index'))
+  const own = await timeTap(phone, 'nav >> text=我的', viewOf('/pages/mine/index'))
   return Math.max(home, own)
 }
 
 /** The application form with the most fields. */
-async function openForm({ page }: Phone) {
-  await page.tap('nav >> text=产品')
-  await page.tap('text=岁禾传世终身寿险（尊享版）')
-  await page.tap('text=立即投保')
-  await page.getByRole('button', { name: '确认', exact: true }).tap()
-  await page.getByLabel('姓名', { exact: true }).first().tap()
+async function openLongForm({ page }: Phone) {
+  await application.openForm(page, '岁禾传世终身寿险（尊享版）')
+  await application.field(page, '姓名').tap()
 }
 
 /** From the letter's arrival in the field to the frame that shows it. */
@@ -186,4 +196,30 @@ async function measureKey({ page }: Phone) {
   })
   await page.keyboard.press('a')
   return page.evaluate(() => sinceKey)
+}
+
+/** Two persons are asked, 84 questions in all. */
+async function fillForm({ page }: Phone) {
+  await application.openForm(page, '岁禾守望重大疾病保险')
+  await application.insureSpouse(page)
+  await application.identify(page)
+  await application.complete(page)
+  await application.agree(page)
+}
+
+function openNotice(phone: Phone) {
+  return timeTap(phone, `[data-route="${formRoute}"] >> text=下一步`, `${notice} .question`)
+}
+
+async function measureNotice(phone: Phone) {
+  const time = await openNotice(phone)
+  await timeTap(phone, `${notice} [aria-label=返回]`, viewOf(formRoute))
+  return time
+}
+
+async function measureAnswer(phone: Phone) {
+  const answer = (text: string) => `${notice} [role=radio]:has-text("${text}")`
+  const time = await timeTap(phone, answer('是'), `${notice} [aria-checked=true]:first-child`)
+  await phone.page.tap(answer('否'))
+  return time
 }

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 
-/* Fills in an application as an agent does, who sells to somebody for himself. */
+/* Fills in an application as an agent does, on a phone that is signed in. */
 
 export const form = (phone: Page) => phone.locator('[data-route="/pages/product/insureInfo"]')
 
@@ -12,8 +12,12 @@ export async function openForm(phone: Page, product = '岁禾康佑一生重大�
   await phone.getByRole('button', { name: '确认', exact: true }).tap()
 }
 
-/** The first field of that name: the applicant's. */
-export const field = (phone: Page, name: string) => form(phone).getByLabel(name, { exact: true }).first()
+/** The first field of that name is the applicant's, the second the insured's. */
+export const field = (phone: Page, name: string, position = 0) =>
+  form(phone)
+    .locator('button, textarea')
+    .and(phone.getByLabel(name, { exact: true }))
+    .nth(position)
 
 export async function enter(field: Locator, text: string) {
   await field.tap()
@@ -23,6 +27,13 @@ export async function enter(field: Locator, text: string) {
 export async function choose(field: Locator, option: string) {
   await field.tap()
   await field.page().getByRole('option', { name: option, exact: true }).tap()
+}
+
+async function chooseJob(field: Locator) {
+  await field.tap()
+  for (const name of ['一般职业', '机关、团体、企事业单位', '内勤人员']) {
+    await field.page().locator('.drawer').getByText(name, { exact: true }).filter({ visible: true }).tap()
+  }
 }
 
 async function choosePlace(field: Locator) {
@@ -41,14 +52,26 @@ export async function identify(phone: Page) {
   await choose(field(phone, '婚姻状况'), '已婚')
 }
 
-/** All that is asked besides. */
+/** Has a saved customer insured, the applicant's spouse. */
+export async function insureSpouse(phone: Page) {
+  await choose(field(phone, '与投保人关系'), '配偶')
+  await form(phone).getByRole('button', { name: '选择客户' }).last().tap()
+  await phone.getByRole('dialog').getByText('370202199912120135').tap()
+  await field(phone, '证件有效期止期', 1).tap()
+  await phone.getByRole('button', { name: '确定' }).tap()
+  await choose(field(phone, '婚姻状况', 1), '已婚')
+  await chooseJob(field(phone, '职业类别', 1))
+  await choosePlace(field(phone, '联系地址', 1))
+  await enter(field(phone, '详细地址', 1), '中山东路一号院2单元')
+  await enter(field(phone, '身高（厘米）', 1), '165')
+  await enter(field(phone, '体重（公斤）', 1), '55')
+}
+
+/** All that is asked of the applicant besides, and of the policy. */
 export async function complete(phone: Page) {
   await field(phone, '证件有效期止期').tap()
   await phone.getByRole('button', { name: '确定' }).tap()
-  await field(phone, '职业类别').tap()
-  for (const name of ['一般职业', '机关、团体、企事业单位', '内勤人员']) {
-    await phone.locator('.drawer').getByText(name, { exact: true }).filter({ visible: true }).tap()
-  }
+  await chooseJob(field(phone, '职业类别'))
   await enter(field(phone, '年收入（万元）'), '20')
   await choose(field(phone, '收入来源'), '工资薪金')
   await enter(field(phone, '手机号码'), '13800138000')
