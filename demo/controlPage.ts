@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import { personsOf, premiumOf, type Application } from './application/saved.ts'
+import { cardPaymentPage } from './cardPayments.ts'
 import { messageKinds } from './messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { findProduct } from './products.ts'
@@ -144,7 +145,7 @@ export function controlPage(demo: Store, services: string[]) {
         <table>
           ${demo.applications.map(applicationRow)}
         </table>
-        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行继续填写或预览的一行。' : '暂无'}
+        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行继续填写、预览或支付的一行。' : '暂无'}
       </section>
 
       <section>
@@ -158,20 +159,26 @@ export function controlPage(demo: Store, services: string[]) {
     </html>`
 }
 
-const states = { draft: '未提交', underwriting: '核保中', submitted: '已提交' }
+const states = { draft: '未提交', underwriting: '核保中', submitted: '已提交', paid: '已支付', effective: '已生效' }
+
+/** The line that opens a page of the app. */
+const opening = (page: string) =>
+  html`<code>import('/src/navigator.ts').then((app) => app.navigateTo('${page}'))</code>`
 
 function applicationRow(application: Application) {
-  const { id, agentCode, productId, state, changeTime } = application
-  const preview = `/pages/mine/myOrderDetail?type=1&id=${id}`
+  const { id, agentCode, productId, state, debit, changeTime } = application
+  const payment = cardPaymentPage(application)
+  const debits = debit?.times ? `，扣款${debit.times}次` : ''
   const { applicant, insured } = personsOf(application)
   return html` <tr>
     <td>
       ${findProduct(productId)?.prodName}，${premiumOf(application)}元<br />
-      ${applicant}为${insured === applicant ? '本人' : insured}投保，${states[state]}，账号 ${agentCode}，${changeTime}
+      ${applicant}为${insured === applicant ? '本人' : insured}投保，${states[state]}${debits}，账号
+      ${agentCode}，${changeTime}
     </td>
     <td>
       继续填写 <code>import('/demo/reopen/${id}?' + Date.now())</code><br />
-      预览 <code>import('/src/navigator.ts').then((app) => app.navigateTo('${preview}'))</code>
+      预览 ${opening(`/pages/mine/myOrderDetail?type=1&id=${id}`)} ${payment && html`<br />支付 ${opening(payment)}`}
     </td>
   </tr>`
 }

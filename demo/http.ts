@@ -4,7 +4,7 @@ import { HTTPException } from 'hono/http-exception'
 import type { Agent } from './data.ts'
 import type { Store } from './store.ts'
 
-export const ok = (data: unknown = null) => envelope(200, '成功', data)
+export const ok = (data: unknown = null, message = '成功') => envelope(200, message, data)
 export const refuse = (message: string) => envelope(400, message)
 export const fail = () => envelope(500, '服务内部错误')
 export const signInEnded = () => envelope(401, '登录已失效，请重新登录')

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
+import { bankSigning, cardPayments } from './cardPayments.ts'
 import { control } from './control.ts'
 import { savedCustomers } from './customers.ts'
 import { freshStore } from './freshStore.ts'
@@ -70,6 +71,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', insurerSteps(demo))
   app.route('/2.0/prod', submissions(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))
+  app.route('/2.0/prod', cardPayments(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
@@ -77,6 +79,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/insurer', signaturePage())
   app.route('/2.0/insurer', paymentPage())
+  app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))
   app.route('/norvane/pdf', documentViewer())

@@ -11,6 +11,7 @@ export const answers = [
   ['refused', '拒绝'],
   ['slow', '慢 3 秒'],
   ['silent', '不回答'],
+  ['lost', '办理后断线'],
 ] as const
 
 export type Answer = (typeof answers)[number][0]
@@ -37,6 +38,10 @@ const behaviours: Record<Answer, (c: Context, next: Next) => Response | Promise<
     new Promise((resolve) => {
       c.req.raw.signal.addEventListener('abort', () => resolve(c.body(null)))
     }),
+  async lost(c, next) {
+    await next()
+    c.res = new Response(new ReadableStream({ pull: (reply) => reply.error(new Error('lost')) }))
+  },
 }
 
 /** The rule for the first of these paths that has one. */

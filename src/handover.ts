@@ -86,3 +86,5 @@ export const webUrl = text('webUrl')
 export const webInfo = record<WebProduct>('webInfo')
 /** The address of an insurer's health notice. */
 export const informUrl = text('informUrl')
+/** The applications whose premium was asked for without an answer: it may have been taken. */
+export const openDebits = record<string[]>('openDebits')

@@ -14,6 +14,9 @@ const text = (text: string): BarButton => ({ side: 'right', kind: 'text', text, 
 /** Shows a web page; what is particular to a route stands in pages/web/containers.ts. */
 const webPage = () => import('./pages/web/container.vue')
 
+/** Takes premiums from bank cards; what an insurer wants stands in its payment.ts. */
+const payByCard = () => import('./pages/product/payByCard.vue')
+
 /** One page draws all health notices in the app; it comes with the insurer's questions. */
 const noticePages = noticeRoutes.map(({ route, title, load }): [string, PageRow] => [
   route,
@@ -70,12 +73,12 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/product/insureInfo': { title: '填写投保信息', view: () => import('./pages/product/insureInfo.vue') },
   '/pages/product/plan': { title: '名称', buttons: [share], view: webPage },
-  '/pages/product/payAX': { title: '支付信息' },
-  '/pages/product/payBN': { title: '百年支付信息' },
-  '/pages/product/payZH': { title: '中华支付信息' },
-  '/pages/product/payXT': { title: '支付信息' },
-  '/pages/product/payLA': { fixedTitle: '支付', buttons: [closeLeft] },
-  '/pages/product/payFD': { title: '支付信息' },
+  '/pages/product/payAX': { title: '支付信息', view: payByCard },
+  '/pages/product/payBN': { title: '百年支付信息', view: payByCard },
+  '/pages/product/payZH': { title: '中华支付信息', view: payByCard },
+  '/pages/product/payXT': { title: '支付信息', view: payByCard },
+  '/pages/product/payLA': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: payByCard },
+  '/pages/product/payFD': { title: '支付信息', view: payByCard },
   '/pages/product/createdPlan': { title: '名称', buttons: [share], view: webPage },
   '/pages/product/paymentTKTX': { fixedTitle: '支付', buttons: [closeLeft] },
   '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft] },

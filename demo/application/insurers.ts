@@ -52,9 +52,11 @@ const insurers: Record<string, Partial<Form>> = {
   '8004': {
     applicant: `${identity} MaritalStatus JobCode Company? Salary ${contact}`,
     insured: `${identity} MaritalStatus JobCode Salary? Mobile? Area Address`,
-    policy: 'dispute arbitration accType accArea accNo',
-    laterAccount,
+    policy: 'dispute arbitration bank accArea accNo',
+    laterAccount: 'secBankCode secAccArea secBankAccNo',
     differently: {
+      bank: { name: '开户银行' },
+      secBankCode: { name: '开户银行' },
       relaToAppnt: { optValue: options('00 本人 | 07 配偶 | 24 父母 | 25 子女 | 05 祖孙') },
       IdType: {
         optValue: options('0 身份证 | 5 户口簿 | 2 军官证 | G 港澳居民来往内地通行证 | T 台湾居民来往大陆通行证'),
@@ -63,7 +65,11 @@ const insurers: Record<string, Partial<Form>> = {
     },
   },
 
-  '8005': { insured: `${identity} JobCode insuredIsInsure Mobile? Area Address` },
+  '8005': {
+    insured: `${identity} JobCode insuredIsInsure Mobile? Area Address`,
+    policy: 'bank accArea accNo',
+    differently: { bank: { name: '开户银行' } },
+  },
 
   '8018': {
     applicant: `${datedIdentity} Nationality MaritalStatus JobCode Salary Income IncomeNote ${contact}`,
@@ -74,14 +80,17 @@ const insurers: Record<string, Partial<Form>> = {
   },
 
   '8043': {
-    policy: 'services? accType accNo',
-    differently: { relaToAppnt: { optValue: options('00 本人 | 01 配偶 | 03 父亲 | 04 母亲 | 05 子女') } },
+    policy: 'services? bank accArea accNo',
+    differently: {
+      bank: { name: '开户银行' },
+      relaToAppnt: { optValue: options('00 本人 | 01 配偶 | 03 父亲 | 04 母亲 | 05 子女') },
+    },
   },
 
   '8091': {
     applicant: `${datedIdentity} Nationality MaritalStatus JobCode Salary ${contact}`,
     insured: `${datedIdentity} Nationality MaritalStatus JobCode Mobile? Area Address`,
-    policy: 'selfFlag payType bank accNo newAccName bankMobile secBankCode secBankAccNo accName secBankMobile',
+    policy: 'selfFlag payType bank accArea accNo newAccName bankMobile secBankCode secBankAccNo accName secBankMobile',
     differently: {
       relaToAppnt: {
         optValue: options('00 本人 | 01 丈夫 | 02 妻子 | 03 父亲 | 04 母亲 | 05 儿子 | 06 女儿'),

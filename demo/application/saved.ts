@@ -2,6 +2,7 @@ import type { NoticeAnswer } from '../../src/domain/application/form.ts'
 import type { ServedItem } from '../../src/domain/application/items.ts'
 import type { ApplicationRecord } from '../../src/domain/application/record.ts'
 import { codeOf } from '../../src/domain/application/values.ts'
+import type { Debit } from '../cardPayments.ts'
 import type { Product } from '../catalogue.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
@@ -10,9 +11,11 @@ import { itemsOf } from './items.ts'
 
 export interface Application extends Row {
   /** How far it has come: `draft` until the insurer takes it. */
-  state: 'draft' | 'underwriting' | 'submitted'
+  state: 'draft' | 'underwriting' | 'submitted' | 'paid' | 'effective'
   /** What the insurer answered last. */
   verdict?: string
+  /** What the card gateways know of it. */
+  debit?: Debit
   productId: string
   /** What the form was answered, by the keys of its questions. */
   answers: Record<string, string>

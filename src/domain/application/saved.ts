@@ -14,6 +14,8 @@ export interface SavedApplication {
   isShowAmount?: Code
   clientData?: string
   outerLink?: string
+  /** When the application was made. */
+  makeDate?: string
   apiInsuredItemList: ServedItem[]
   apiRateComputeVO: PricedProduct
   apiHealthNoticeVoList?: NoticeAnswer[]

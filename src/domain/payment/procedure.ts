@@ -1,0 +1,90 @@
+import type { SavedApplication } from '../application/saved'
+import { sameCode, type Code } from '../codes'
+import type { CardForm } from './card'
+
+/** How an insurer takes a premium from a card: what it makes of the desk at which the agent pays. */
+export type CardPayment = (desk: PaymentDesk) => CardProcedure
+
+export interface CardProcedure {
+  /** What the button says. */
+  button: string
+  /** Has to be agreed to before the premium is taken. */
+  agreement?: Agreement
+  /** Gets the card and what is to be paid. Gives nothing if that failed; the agent can have it repeated. */
+  load(): Promise<CardForm | undefined>
+  /** Has the premium taken. */
+  pay(form: CardForm): Promise<unknown>
+  /** How the customer allows the debit, for procedures that call `desk.authorize`. */
+  authorization?: Authorization
+}
+
+/** By a code that comes to the customer's phone. */
+export interface Authorization {
+  title: string
+  button: string
+  agreement?: Agreement
+  /** Has a code sent; true when that was done. */
+  requestCode(): Promise<boolean | void>
+  /** True when the bank allows the debit. */
+  confirm(code: string): Promise<boolean | void>
+}
+
+export interface Agreement {
+  /** What the agent ticks, before the title. */
+  sentence: string
+  title: string
+  text: string
+  /** Told while it isn't ticked. */
+  missing: string
+}
+
+/** What a gateway says. Any part of its data may be missing. */
+export interface Answer<Data> {
+  code: Code
+  message?: string
+  data?: Partial<Data> | null
+}
+
+export const succeeds = ({ code }: Answer<unknown>) => sameCode(code, 200)
+
+/** Sends values to a path of the product service: in the address, as JSON, or as a form. */
+type Send = <Data = object>(
+  how: 'get' | 'json' | 'form',
+  path: string,
+  values: Record<string, unknown>,
+) => Promise<Answer<Data> | undefined>
+
+/** What the payment page does for a procedure. Nothing comes back to one whose page the agent has left. */
+export interface PaymentDesk {
+  insureId: string
+  /** The customer comes from the bank's page, where the card was signed for debits. */
+  isSigned: boolean
+
+  /** Gives a success only; otherwise the agent is told why there is none. */
+  ask: Send
+  /** Gives refusals, too. */
+  hear: Send
+  /**
+   * Asks for money. Gives the answer, if it tells whether the money was taken. Without one nobody knows: the agent is
+   * sent to look it up, and has to confirm the next attempt.
+   */
+  debit: Send
+  /** The application that is paid for, asked for once. */
+  application(): Promise<SavedApplication | undefined>
+
+  notice(text: string | undefined): void
+  tell(text: string | undefined, title?: string): Promise<void>
+  /** Tells how it ended, or where that can be looked up, then leads to the orders. */
+  end(text: string | undefined, title?: string): Promise<void>
+  /** Leads to the orders. */
+  leave(): void
+  /** Tells why nothing can be paid, then leads home. */
+  giveUp(text: string): Promise<void>
+
+  /** The customer has to allow the debit: until then the button leads there. A code may be on its way, or is wanted. */
+  authorize(phone: string | undefined, code?: 'sent' | 'wanted'): void
+  /** The money is taken. From now on the button does only the rest. */
+  paid(rest: () => Promise<unknown>): void
+  /** Leads to the bank's page on which the card is signed for debits. */
+  signAtBank(address: string): void
+}

@@ -1,0 +1,68 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import type { CardForm } from '@/domain/payment/card'
+import type { CardProcedure } from '@/domain/payment/procedure'
+import { cardPayment, insurerOfPage } from '@/insurers/payments'
+import { pressBack, switchTab } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { homePage } from '@/routes'
+import { cardLine } from './payByCard/cardLine'
+import { useAuthorization } from './payByCard/useAuthorization'
+import { useDesk } from './payByCard/useDesk'
+
+/** Has the premium of an application taken from a bank card, as its insurer wants it. */
+export function usePayByCard(page: Page) {
+  const procedure = shallowRef<CardProcedure>()
+  const form = shallowRef<CardForm>()
+  const failed = ref(false)
+  const agreed = ref(false)
+  const authorization = useAuthorization(page, () => procedure.value!.authorization!)
+  const { desk, paying, rest } = useDesk(page, authorization)
+
+  async function findProcedure() {
+    const insurer = insurerOfPage(page.route) ?? (await desk.application())?.organCode
+    return cardPayment(insurer)?.(desk)
+  }
+
+  async function load() {
+    failed.value = false
+    procedure.value ??= await findProcedure()
+    const loaded = await procedure.value?.load()
+    if (loaded) form.value = { ...loaded, card: reactive(loaded.card) }
+    failed.value = !loaded
+  }
+
+  async function pay() {
+    hideBoard()
+    const { agreement, pay } = procedure.value!
+    if (rest.value) return rest.value()
+    if (authorization.state.wanted) return void (authorization.state.shown = true)
+    if (agreement && !agreed.value) return showNotice(agreement.missing)
+    await pay(form.value!)
+  }
+
+  async function close() {
+    // From the order lists the way leads back there. While money is on its way, back asks first.
+    if (!sameCode(page.query.from ?? 0, 0) || paying.value) return pressBack()
+    if (await page.ask({ title: '确认', text: '请确认离开' })) switchTab(homePage)
+  }
+
+  const once = oneAtATime()
+  page.onReady(once(load))
+  page.onBarButton(close)
+
+  return {
+    procedure,
+    form,
+    lines: computed(() => form.value?.rows.map((row) => cardLine(row, rest.value !== undefined)) ?? []),
+    failed,
+    agreed,
+    isPaid: computed(() => rest.value !== undefined),
+    authorization,
+    load: once(load),
+    pay: once(pay),
+  }
+}
