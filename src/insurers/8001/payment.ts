@@ -1,0 +1,96 @@
+import { sameCode, type Code } from '@/domain/codes'
+import { cardOf, type CardRow } from '@/domain/payment/card'
+import { succeeds, type CardPayment } from '@/domain/payment/procedure'
+import { storage } from '@/storage'
+import { transferConsent } from './payment/transferConsent'
+
+const rows: CardRow[] = [
+  { title: '银行名称', key: 'bankName' },
+  { title: '卡号', key: 'accNo' },
+  { title: '开户行地址', key: 'bankAera', kind: 'place' },
+  { title: '预留手机号', key: 'bankPhone' },
+]
+
+/** Goes back whole when the card is signed, with whatever else the gateway put into it. */
+interface PayRecord {
+  /** "N": the card has to be signed for debits. */
+  rsltCode: string
+  token: string
+  bankPhone: string
+  bankCode: string
+  bankName: string
+  accNo: string
+  bankAera: string
+  channelId: string
+  sumPerm: string
+}
+
+interface SigningReply {
+  /** "Y": done. */
+  rsltCode: string
+  rsltMesg: string
+  protocolReqSn: string
+}
+
+/** The card is signed for debits by a code, if the gateway wants that. The debit brings the insurer's verdict along. */
+export default ((desk) => {
+  const insuredId = desk.insureId
+  let record: Partial<PayRecord> = {}
+  let hasAskedForCode = false
+  let protocolReqSn: string | undefined
+
+  /** Gives the gateway's reply if the step is done. */
+  async function sign(step: Record<string, unknown>) {
+    Object.assign(record, step)
+    const answer = await desk.ask<SigningReply>('json', '/FuDe/signedState', record)
+    if (answer?.data?.rsltCode === 'Y') return answer.data
+    if (answer?.data) desk.notice(answer.data.rsltMesg)
+  }
+
+  return {
+    button: '支付承保',
+    agreement: transferConsent,
+
+    async load() {
+      const answer = await desk.ask<PayRecord>('form', '/FuDe/getPayToken', { insuredId })
+      if (!answer?.data) return
+      record = answer.data
+      if (record.rsltCode === 'N') desk.authorize(record.bankPhone)
+      return { ...cardOf(record, rows), amount: record.sumPerm ?? '' }
+    },
+
+    async pay() {
+      const { token, bankPhone, bankCode, accNo, bankAera, bankName, channelId } = record
+      const body = { token, bankPhone, bankCode, accNo, bankAera, bankName, channelId, insuredId }
+      const answer = await desk.debit<{ type: Code; message: string }>('json', '/FuDe/payInsured', body)
+      if (!answer) return
+      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
+      await desk.tell('承保成功')
+      storage.remove('addInsureInfo')
+      desk.leave()
+    },
+
+    authorization: {
+      title: '签约',
+      button: '签约',
+
+      async requestCode() {
+        hasAskedForCode = true
+        const reply = await sign({ signedState: 'signedApply' })
+        if (!reply) return
+        protocolReqSn = reply.protocolReqSn
+        desk.notice('获取验证码成功')
+        return true
+      },
+
+      async confirm(verifyCode) {
+        if (!hasAskedForCode) return desk.notice('请先获取验证码')
+        if (!verifyCode) return desk.notice('请输入验证码')
+        if (!(await sign({ signedState: 'applyIdentification', verifyCode, protocolReqSn }))) return
+        desk.notice('签约成功')
+        return true
+      },
+    },
+  }
+}) satisfies CardPayment
