@@ -1,0 +1,71 @@
+import { codeOf } from '@/domain/application/values'
+import { sameCode, type Code } from '@/domain/codes'
+import { cardFault, chosenName, savedCard, type CardForm, type SavedRow } from '@/domain/payment/card'
+import { succeeds, type CardPayment } from '@/domain/payment/procedure'
+
+const rows: SavedRow[] = [
+  { title: '银行', key: 'bankcode', item: 'bank', kind: 'choice', editable: true },
+  { title: '卡号', key: 'bankNo', item: 'accNo', editable: true, digits: true },
+  { title: '账户名称姓名', key: 'name', item: 'appntName' },
+  { title: '证件类型', key: 'idType', item: 'appntIdType', kind: 'choice' },
+  { title: '证件号', key: 'idNo', item: 'appntIdNo' },
+  { title: '开户行地址', key: 'bankProvince', item: 'accArea', kind: 'place' },
+]
+
+/** 0: done. */
+interface Verdict {
+  type: Code
+  message: string
+}
+
+function bodyOf({ rows, card, amount }: CardForm) {
+  const nameOf = (key: string) =>
+    chosenName(
+      rows.find((row) => row.key === key)!,
+      card,
+    )
+  // A place without a second level is a city and a province at once.
+  const [bankProvince, bankCity = bankProvince] = card.bankProvince.split('-').map(codeOf)
+  return {
+    ...card,
+    bankProvince,
+    bankCity,
+    bankName: nameOf('bankcode'),
+    idName: nameOf('idType'),
+    totalPrem: amount,
+  }
+}
+
+/** The first premium, from a card that may be another one than the application's. Then the insurer underwrites. */
+export default ((desk) => {
+  async function underwrite() {
+    const answer = await desk.ask<Verdict>('form', '/zhonghua/sendConfirm', { insuredId: desk.insureId })
+    if (!answer?.data) return
+    await desk.end(sameCode(answer.data.type, 0) ? '承保成功' : answer.data.message)
+  }
+
+  return {
+    button: '确定',
+
+    async load() {
+      const application = await desk.application()
+      if (!application) return
+      const { apiInsuredItemList, apiRateComputeVO } = application
+      return { ...savedCard(apiInsuredItemList, rows), amount: apiRateComputeVO.computeResult ?? '' }
+    },
+
+    async pay(form) {
+      const fault = cardFault(form, 'bankNo')
+      if (fault) return desk.notice(fault)
+
+      const body = { ...bodyOf(form), insureId: desk.insureId }
+      const answer = await desk.debit<Verdict>('json', '/zhonghua/payMoney', body)
+      if (!answer) return
+      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
+      desk.paid(underwrite)
+      await desk.tell('支付成功，开始承保。')
+      await underwrite()
+    },
+  }
+}) satisfies CardPayment
