@@ -1,0 +1,59 @@
+import type { SavedApplication } from '@/domain/application/saved'
+import { codeOf } from '@/domain/application/values'
+import { accountPlace, applicantsCard, cardFault, savedCard } from '@/domain/payment/card'
+import { succeeds, type CardPayment } from '@/domain/payment/procedure'
+import { sale } from '@/handover'
+
+/** Drawn from the bank by the insurer itself. */
+const offline = '4'
+
+/** The bank may want the applicant's authorization first. Then the agent has the premium taken again. */
+export default ((desk) => {
+  const { insureId } = desk
+  const insuredId = insureId
+  let path = ''
+
+  return {
+    button: '确定',
+
+    async load() {
+      const answer = await desk.ask<SavedApplication>('json', '/lian/getPayInfo', { insuredId })
+      if (!answer?.data) return
+      const { apiInsuredItemList: items = [], apiRateComputeVO } = answer.data
+      const payType = items.find(({ label }) => label === 'payType')?.defValue
+      path = codeOf(payType) === offline ? '/lian/offLinePayment' : '/lian/onlinePayment'
+      return { ...savedCard(items, [...applicantsCard, accountPlace]), amount: apiRateComputeVO?.computeResult ?? '' }
+    },
+
+    async pay(form) {
+      const fault = cardFault(form, 'accNo')
+      if (fault) return desk.notice(fault)
+
+      const answer = await desk.debit('form', path, { ...form.card, insureId })
+      if (!answer) return
+      if (succeeds(answer) && !answer.data) return desk.authorize(form.card.appntMobile, 'sent')
+      const done = succeeds(answer) ? '支付提交成功，请到全部投保单列表查看状态' : ''
+      await desk.end(answer.message || done)
+    },
+
+    authorization: {
+      title: '银行授权申请',
+      button: '授权',
+
+      async requestCode() {
+        if (!(await desk.ask('json', '/lian/applyGrantPayment', { insuredId }))) return
+        desk.notice('获取验证码成功')
+        return true
+      },
+
+      async confirm(confirmCode) {
+        if (!confirmCode) return desk.notice('请输入验证码')
+        if (confirmCode.length !== 6) return desk.notice('请输入六位验证码')
+        if (!(await desk.ask('form', '/lian/grantPayment', { insuredId, confirmCode }))) return
+        sale.appntMobileCode.write('true')
+        desk.notice('验证成功')
+        return true
+      },
+    },
+  }
+}) satisfies CardPayment
