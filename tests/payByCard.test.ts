@@ -1,0 +1,262 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { navigateTo, pressBack, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { usePayByCard } from '@/pages/product/payByCard'
+import type { Demo } from '../demo'
+import type { Application } from '../demo/application/saved'
+import { cardPaymentPage } from '../demo/cardPayments'
+import { runPage, signIn, startApp } from './app'
+import { submittedTo } from './submitted'
+
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+
+const ordersTab = '/pages/mine/index'
+const home = '/pages/product/index'
+
+let demo: Demo
+beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const told = () => openDialog.mock.calls.map(([{ text }]) => text as string)
+const route = () => topPage.value!.route
+
+/** What was sent to a path: its query or its body. */
+function sentTo(path: string) {
+  const calls = vi.mocked(fetch).mock.calls as [string, RequestInit][]
+  return calls
+    .filter(([address]) => new URL(address).pathname.endsWith(path))
+    .map(([address, { body, headers }]) => {
+      const isJson = (headers as Record<string, string>)['Content-type'] === 'application/json'
+      return isJson
+        ? JSON.parse(String(body))
+        : Object.fromEntries(new URLSearchParams(String(body ?? address.split('?')[1])))
+    })
+}
+
+async function open(application: Application) {
+  navigateTo(cardPaymentPage(application)!)
+  const page = runPage(usePayByCard)
+  await vi.waitFor(() =>
+    expect(page.form.value || page.failed.value || route() !== topPageOf(application)).toBeTruthy(),
+  )
+  return page
+}
+const topPageOf = (application: Application) => cardPaymentPage(application)!.split('?')[0]
+
+type PayPage = Awaited<ReturnType<typeof open>>
+
+/** As the customer does who has got a code. */
+async function authorize({ authorization }: PayPage) {
+  const { state, code } = authorization
+  await vi.waitFor(() => expect(state.shown).toBe(true))
+  if (!code.sent.value) await code.get()
+  await vi.waitFor(() => expect(code.sent.value).toBe(true))
+  Object.assign(state, { typed: [...demo.codes.values()].at(-1), agreed: true })
+  await authorization.confirm()
+  expect(state.shown).toBe(false)
+}
+
+/** Brings the page to where the next tap on its button takes the money. */
+async function prepare(insurer: string, answers?: Record<string, string>) {
+  const application = submittedTo(demo, insurer, answers)
+  if (insurer === '804703') application.debit = { allowed: true }
+  const page = await open(application)
+  page.agreed.value = true
+  if (insurer === '8091') await page.pay()
+  if (['8021', '8001', '8091'].includes(insurer)) await authorize(page)
+  return { application, page }
+}
+
+/** Each insurer with the request that takes the money. */
+const debits = [
+  ['8021', '/BaiNian/payPolicy'],
+  ['8001', '/FuDe/payInsured'],
+  ['8004', '/xinTai/payAgain'],
+  ['8005', '/ChangCheng/payAgain'],
+  ['8043', '/zhonghua/payMoney'],
+  ['8091', '/lian/onlinePayment'],
+  ['804703', '/api/insured/AXpayBank'],
+]
+
+describe.each(debits)('insurer %s', (insurer, path) => {
+  test('takes the premium once for a double tap, and the sale ends', async () => {
+    const { application, page } = await prepare(insurer)
+    await Promise.all([page.pay(), page.pay()])
+    expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
+    expect(route()).toBe(ordersTab)
+  })
+
+  test('after a lost reply the agent is sent to look, and has to confirm another debit', async () => {
+    const { application, page } = await prepare(insurer)
+    demo.answer(path, 'lost', 1)
+    await page.pay()
+    expect(told().at(-1)).toContain('保费可能已经扣除')
+    expect(route()).toBe(ordersTab)
+
+    const reopened = await open(application)
+    reopened.agreed.value = true
+    openDialog.mockResolvedValue(false)
+    await reopened.pay()
+    expect(told().at(-1)).toContain('需要重新支付吗')
+    expect(application.debit?.times).toBe(1)
+  })
+
+  test('a refused debit can be tried again, unless the insurer ends the payment', async () => {
+    const { application, page } = await prepare(insurer)
+    demo.answer(path, 'refused', 1)
+    await page.pay()
+    const ends = ['8021', '8091'].includes(insurer)
+    expect(route()).toBe(ends ? ordersTab : topPageOf(application))
+    if (!ends) await page.pay()
+    expect(application.debit?.times ?? 0).toBe(ends ? 0 : 1)
+  })
+})
+
+test.each([
+  ['8043', '/zhonghua/sendConfirm'],
+  ['804703', '/api/insured/signPolicy'],
+])('insurer %s: once the premium is taken, only the step behind it is repeated', async (insurer, path) => {
+  const { application, page } = await prepare(insurer)
+  demo.answer(path, 'refused', 1)
+  await page.pay()
+  expect([application.state, page.isPaid.value]).toEqual(['paid', true])
+  demo.answer(path, 'lost', 1)
+  await page.pay()
+  expect(route()).toBe(topPageOf(application))
+  await page.pay()
+  expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
+  expect(sentTo(path)).toHaveLength(3)
+})
+
+describe('nothing is taken', () => {
+  test.each([
+    ['8021', '/BaiNian/queryBankInfo'],
+    ['8001', '/FuDe/getPayToken'],
+    ['8043', '/api/insured/insuredInfo'],
+    ['8091', '/lian/getPayInfo'],
+  ])('%s: before it is known what is to be paid, which can be asked again', async (insurer, path) => {
+    demo.answer(path, 'lost', 1)
+    const page = await open(submittedTo(demo, insurer))
+    expect([page.failed.value, page.form.value]).toEqual([true, undefined])
+    await page.load()
+    expect(page.form.value?.amount).toBe('1280.50')
+  })
+
+  test.each(['8021', '8001'])('%s: from a card that is not signed', async (insurer) => {
+    const application = submittedTo(demo, insurer)
+    const { authorization, agreed, pay } = await open(application)
+    agreed.value = true
+    authorization.state.shown = false
+    await pay()
+    expect(authorization.state.shown).toBe(true)
+    expect(application.debit).toBeUndefined()
+  })
+
+  test('8001: without consent', async () => {
+    const { application, page } = await prepare('8001')
+    page.agreed.value = false
+    await page.pay()
+    expect(notices.notice).toBe('请阅读并同意《保费在线转账授权声明》!')
+    expect(application.debit?.times).toBeUndefined()
+  })
+})
+
+test.each([
+  ['8021', home],
+  ['8001', '/pages/product/payFD'],
+  ['8091', '/pages/product/payLA'],
+])('%s: a wrong code leads to %s', async (insurer, destination) => {
+  const page = await open(submittedTo(demo, insurer))
+  if (insurer === '8091') await page.pay()
+  const { state, code, confirm } = page.authorization
+  if (!code.sent.value) await code.get()
+  await vi.waitFor(() => expect(code.sent.value).toBe(true))
+  Object.assign(state, { typed: '000000', agreed: true })
+  await confirm()
+  expect([route(), state.wanted]).toEqual([destination, true])
+})
+
+test('8021: a bank may debit in batches only, or sign without a code', async () => {
+  const slow = await open(submittedTo(demo, '8021', { accType: '邮政储蓄银行:403' }))
+  await slow.pay()
+  expect(sentTo('/payPolicy')).toMatchObject([{ payMode: '7' }])
+
+  const { authorization } = await open(submittedTo(demo, '8021', { accType: '招商银行:308' }))
+  await authorization.confirm()
+  expect(notices.notice).toBe('请阅读并且同意签约提示书')
+  authorization.state.agreed = true
+  await authorization.confirm()
+  expect(authorization.state.wanted).toBe(false)
+})
+
+test('each insurer is told of the card what it wants to know', async () => {
+  const holder = { appntName: '王秀兰', appntIdType: '0', bank: '105', accNo: '6222020000000012345' }
+  const stored = await prepare('8004')
+  await stored.page.pay()
+  const accArea = '河北省:130000-石家庄市:130100'
+  expect(sentTo('/xinTai/payAgain')).toMatchObject([{ ...holder, accArea, insureId: stored.application.id }])
+
+  const dated = await prepare('8005')
+  await dated.page.pay()
+  const [body] = sentTo('/ChangCheng/payAgain')
+  expect(body).toMatchObject({ ...holder, makeDate: dated.application.createTime, riskCode: 'R01' })
+  expect(body).not.toHaveProperty('accArea')
+
+  const { page } = await prepare('8043', { accArea: '北京市:110000' })
+  const [bank] = page.lines.value
+  if (bank.kind === 'choice') bank.choose(page.form.value!.card, 0)
+  await page.pay()
+  expect(sentTo('/zhonghua/payMoney')).toMatchObject([
+    {
+      bankcode: '102',
+      bankName: '工商银行',
+      idName: '身份证',
+      bankProvince: '110000',
+      bankCity: '110000',
+      totalPrem: '1280.50',
+    },
+  ])
+})
+
+test.each([
+  ['8043', { bankNo: '' }, '卡号未填写'],
+  ['8043', { bankNo: '62220A0012345' }, '银行卡号只能输入数字'],
+  ['804703', { idno: '1301021968032100' }, '身份证号格式不正确'],
+  ['804703', { accname: '', idno: '1' }, '姓名未填写'],
+])('%s: %o is told before anything is sent', async (insurer, typed, fault) => {
+  const { application, page } = await prepare(insurer)
+  Object.assign(page.form.value!.card, typed)
+  await page.pay()
+  expect(notices.notice).toBe(fault)
+  expect(application.debit?.times).toBeUndefined()
+})
+
+test('804703: an unsigned card is signed at the bank first, whose page leads back', async () => {
+  const application = submittedTo(demo, '804703')
+  await open(application)
+  await vi.waitFor(() => expect(route()).toBe('/pages/product/webTo'))
+  expect(topPage.value!.query.signsCard).toBe('true')
+
+  navigateTo(`/pages/product/payAX?id=${application.id}&QY=1`)
+  const { form } = runPage(usePayByCard)
+  await vi.waitFor(() => expect(form.value?.card.accname).toBe('王秀兰'))
+  expect(sentTo('/signBank')).toHaveLength(1)
+})
+
+test('back asks while money is on its way', async () => {
+  const { application, page } = await prepare('8004')
+  demo.answer('/xinTai/payAgain', 'slow', 1)
+  openDialog.mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  page.pay()
+  await vi.waitFor(() => expect(sentTo('/xinTai/payAgain')).toHaveLength(1))
+  pressBack()
+  await vi.waitFor(() => expect(told()).toHaveLength(1))
+  expect(route()).toBe(topPageOf(application))
+  pressBack()
+  await vi.waitFor(() => expect(route()).not.toBe(topPageOf(application)))
+})
