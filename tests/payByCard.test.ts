@@ -102,7 +102,7 @@ describe.each(debits)('insurer %s', (insurer, path) => {
     reopened.agreed.value = true
     openDialog.mockResolvedValue(false)
     await reopened.pay()
-    expect(told().at(-1)).toContain('需要重新支付吗')
+    expect(told().at(-1)).toContain('上次支付没有收到结果')
     expect(application.debit?.times).toBe(1)
   })
 
@@ -124,7 +124,7 @@ test.each([
   const { application, page } = await prepare(insurer)
   demo.answer(path, 'refused', 1)
   await page.pay()
-  expect([application.state, page.isPaid.value]).toEqual(['paid', true])
+  expect([application.state, page.unfinished.value]).toEqual(['paid', true])
   demo.answer(path, 'lost', 1)
   await page.pay()
   expect(route()).toBe(topPageOf(application))

@@ -23,6 +23,8 @@ export interface Authorization {
   title: string
   button: string
   agreement?: Agreement
+  /** How many digits a code has, if all have the same. */
+  codeLength?: number
   /** Has a code sent; true when that was done. */
   requestCode(): Promise<boolean | void>
   /** True when the bank allows the debit. */

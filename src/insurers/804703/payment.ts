@@ -35,7 +35,7 @@ export default ((desk) => {
     const answer = await desk.ask<Verdict>('get', '/api/insured/signBank', { insureId })
     if (!answer?.data) return false
     const { type, message } = answer.data
-    if (!sameCode(type, 0)) desk.signAtBank(message ?? '')
+    if (!sameCode(type, 0) && message) desk.signAtBank(message)
     return sameCode(type, 0)
   }
 

@@ -39,6 +39,7 @@ export default ((desk) => {
     authorization: {
       title: '银行授权申请',
       button: '授权',
+      codeLength: 6,
 
       async requestCode() {
         if (!(await desk.ask('json', '/lian/applyGrantPayment', { insuredId }))) return

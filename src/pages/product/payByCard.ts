@@ -19,6 +19,8 @@ export function usePayByCard(page: Page) {
   const form = shallowRef<CardForm>()
   const failed = ref(false)
   const agreed = ref(false)
+  /** The premium is taken, but what follows has failed. */
+  const unfinished = ref(false)
   const authorization = useAuthorization(page, () => procedure.value!.authorization!)
   const { desk, paying, rest } = useDesk(page, authorization)
 
@@ -42,6 +44,7 @@ export function usePayByCard(page: Page) {
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return showNotice(agreement.missing)
     await pay(form.value!)
+    unfinished.value = rest.value !== undefined
   }
 
   async function close() {
@@ -60,7 +63,7 @@ export function usePayByCard(page: Page) {
     lines: computed(() => form.value?.rows.map((row) => cardLine(row, rest.value !== undefined)) ?? []),
     failed,
     agreed,
-    isPaid: computed(() => rest.value !== undefined),
+    unfinished,
     authorization,
     load: once(load),
     pay: once(pay),

@@ -15,7 +15,7 @@ import type { useAuthorization } from './useAuthorization'
 const ordersTab = '/pages/mine/index'
 const inOrders = '请到全部投保单列表查看'
 const unanswered = `没有收到支付结果，保费可能已经扣除。${inOrders}，确认未支付后再重新支付。`
-const again = '上次支付没有收到结果，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
+const again = '上次支付没有收到结果，保费可能已经扣除。请先到全部投保单列表查看，确认未支付后再重新支付。'
 
 const send = {
   get: (path: string, values: Record<string, unknown>) => $http.get(prodSarverIP + path, values),
