@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { navigateTo, pressBack, topPage } from '@/navigator'
+import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { usePayByCard } from '@/pages/product/payByCard'
 import type { Demo } from '../demo'
@@ -259,4 +259,17 @@ test('back asks while money is on its way', async () => {
   expect(route()).toBe(topPageOf(application))
   pressBack()
   await vi.waitFor(() => expect(route()).not.toBe(topPageOf(application)))
+})
+
+test('8091: the close button leads back to the order lists, or home after a question', async () => {
+  switchTab(ordersTab)
+  await open(submittedTo(demo, '8091'))
+  topPage.value!.onBarButton.run(0, 'close')
+  expect(route()).toBe(ordersTab)
+
+  navigateTo('/pages/product/payLA?id=1')
+  runPage(usePayByCard)
+  topPage.value!.onBarButton.run(0, 'close')
+  await vi.waitFor(() => expect(route()).toBe(home))
+  expect(told()).toEqual(['请确认离开'])
 })

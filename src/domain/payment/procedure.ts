@@ -75,7 +75,7 @@ export interface PaymentDesk {
   application(): Promise<SavedApplication | undefined>
 
   notice(text: string | undefined): void
-  tell(text: string | undefined, title?: string): Promise<void>
+  tell(text: string, title?: string): Promise<void>
   /** Tells how it ended, or where that can be looked up, then leads to the orders. */
   end(text: string | undefined, title?: string): Promise<void>
   /** Leads to the orders. */

@@ -1,7 +1,7 @@
 import { sameCode, type Code } from '@/domain/codes'
 import { cardOf, type CardRow } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
-import { storage } from '@/storage'
+import { sale } from '@/handover'
 import { transferConsent } from './payment/transferConsent'
 
 const rows: CardRow[] = [
@@ -67,7 +67,7 @@ export default ((desk) => {
       if (!succeeds(answer)) return desk.notice(answer.message)
       if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
       await desk.tell('承保成功')
-      storage.remove('addInsureInfo')
+      sale.addInsureInfo.remove()
       desk.leave()
     },
 

@@ -2,7 +2,7 @@ import { regularMatch } from '@/domain/application/formats'
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import { cardOf, gapIn, type Card, type CardRow } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
-import { storage } from '@/storage'
+import { sale } from '@/handover'
 
 const banks = namedCodes(
   '102 工商银行 | 103 农业银行 | 104 中国银行 | 105 建设银行 | 301 交通银行 | 302 中信银行 | 303 中国光大银行 | 304 华夏银行 | 306 广发银行 | 307 平安银行 | 308 招商银行 | 309 兴业银行 | 310 上海浦东发展银行 | 40037 衡水市商业银行 | 403 邮储银行 | 533 美国摩根大通银行 | 7002 宁波银行股份有限公司 | 7008 北京农村商业银行 | 783 深圳发展银行',
@@ -44,7 +44,7 @@ export default ((desk) => {
     if (!answer?.data) return
     if (!sameCode(answer.data.type, 0)) return desk.notice(answer.data.message)
     await desk.tell('签单完成，请在全部保单列表进行查看。')
-    storage.remove('addInsureInfo')
+    sale.addInsureInfo.remove()
     desk.leave()
   }
 

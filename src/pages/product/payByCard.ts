@@ -4,7 +4,7 @@ import { sameCode } from '@/domain/codes'
 import type { CardForm } from '@/domain/payment/card'
 import type { CardProcedure } from '@/domain/payment/procedure'
 import { cardPayment, insurerOfPage } from '@/insurers/payments'
-import { pressBack, switchTab } from '@/navigator'
+import { navigateBack, switchTab } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -22,7 +22,7 @@ export function usePayByCard(page: Page) {
   /** The premium is taken, but what follows has failed. */
   const unfinished = ref(false)
   const authorization = useAuthorization(page, () => procedure.value!.authorization!)
-  const { desk, paying, rest } = useDesk(page, authorization)
+  const { desk, rest } = useDesk(page, authorization)
 
   async function findProcedure() {
     const insurer = insurerOfPage(page.route) ?? (await desk.application())?.organCode
@@ -48,8 +48,10 @@ export function usePayByCard(page: Page) {
   }
 
   async function close() {
-    // From the order lists the way leads back there. While money is on its way, back asks first.
-    if (!sameCode(page.query.from ?? 0, 0) || paying.value) return pressBack()
+    // While money is on its way, this asks as back does.
+    if (page.onBackPress.run().includes(true)) return
+    // From the order lists the way leads back there.
+    if (!sameCode(page.query.from ?? 0, 0)) return navigateBack()
     if (await page.ask({ title: '确认', text: '请确认离开' })) switchTab(homePage)
   }
 

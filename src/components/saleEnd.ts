@@ -1,0 +1,25 @@
+import { isOnTop, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { minePage } from '@/routes'
+import { openAddress } from '@/sharing'
+
+/** What goes on outside the app is looked up in the order lists: the agent is told so, and led there. */
+export async function leadToOrders(page: Page, text: string, title?: string) {
+  await page.tell(text, title)
+  switchTab(minePage)
+}
+
+interface Outside {
+  text?: string
+  /** How long the agent is left alone with the payment, in milliseconds. */
+  absence?: number
+}
+
+/** Opens the address at which an application is paid, if there is one. Nobody tells the app how that ends. */
+export async function payOutside(
+  page: Page,
+  address: string | void,
+  { text = '支付成功后，请到全部投保单列表查看。', absence }: Outside = {},
+) {
+  if (address && isOnTop(page) && (await openAddress(address, absence))) await leadToOrders(page, text)
+}
