@@ -32,8 +32,8 @@ describe('signing in', () => {
 
   test('is forgotten when a service ends it', async ({ phone, demo }) => {
     await signIn(phone)
-    demo.answer('/enterServer', '401')
-    await phone.reload()
+    demo.answer('/selectProdName', '401', 1)
+    await phone.locator('nav').getByText('产品').tap()
     await phone.waitForFunction(() => !('CapacitorStorage.loginInfo' in localStorage))
 
     for (const start of ['the same', 'the next']) {
