@@ -22,6 +22,7 @@ import { recognition } from './recognition.ts'
 import { createSigningKey } from './signingKey.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
+import { agentReport, photoFiles, signingGateways, uploads } from './uploads.ts'
 import { version } from './version.ts'
 
 export interface Demo extends Store {
@@ -72,12 +73,16 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', submissions(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))
   app.route('/2.0/prod', cardPayments(demo))
+  app.route('/2.0/prod/api', uploads(demo))
+  app.route('/2.0/prod', signingGateways(demo))
+  app.route('/2.0/photo', photoFiles(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/insurer', signaturePage())
+  app.route('/2.0/insurer', agentReport())
   app.route('/2.0/insurer', paymentPage())
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/proposal', proposalBooks())

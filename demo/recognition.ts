@@ -29,7 +29,11 @@ function readFront(seen: number, isRegister: boolean) {
   return { Name: name, IdCard: idNumber, Sex: sex, Birthday: birthday, Native: address }
 }
 
-const readBack = () => ({ CardStartDate: addYears(todayText(), -6), CardEndDate: addYears(todayText(), 4) })
+const readBack = () => ({
+  Office: '东城区公安局',
+  CardStartDate: addYears(todayText(), -6),
+  CardEndDate: addYears(todayText(), 4),
+})
 
 /** Reads id cards, household registers and bank cards from their pictures. */
 export function recognition(demo: Store) {

@@ -22,8 +22,16 @@ export interface Application extends Row {
   notice: NoticeAnswer[]
   /** The choices with their premiums. */
   priced: ApplicationRecord['apiRateComputeVO']
+  /** Its documents, by what they show. */
+  photos?: Record<string, Photo>
   createTime: string
   changeTime: string
+}
+
+interface Photo {
+  content: Uint8Array
+  contentType: string
+  imgInfo: string
 }
 
 /** What an agent's record says of an application. */
@@ -67,6 +75,11 @@ export function reopen(application: Application, product: Product, site: string)
     apiRateComputeVO: priced,
     apiHealthNoticeVoList: notice,
     apiInsuredItemList: itemsOf(product).map(answered),
+    apiProdInsuredClientList: Object.entries(application.photos ?? {}).map(([clientDataType, { imgInfo }]) => ({
+      clientDataType,
+      clientDataPath: `${site}/photo/${id}/${clientDataType}`,
+      imgInfo,
+    })),
   }
 }
 
