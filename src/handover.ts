@@ -22,6 +22,12 @@ const text = (key: string) => ({
   read: () => storage.get(key),
   write: (value: string) => storage.set(key, value),
   remove: () => storage.remove(key),
+  /** Reads what counts only once. */
+  take() {
+    const value = storage.get(key)
+    storage.remove(key)
+    return value
+  },
 })
 
 /** A product on its way into an application: from its page, from a saved application, or from a hosted page. */
@@ -34,6 +40,12 @@ export interface WebProduct {
   prodName?: string
   newsName?: string
   shareImageUrl?: string
+}
+
+/** A document of the product; one without an address can't be opened. */
+export interface Clause {
+  clauseName: string
+  value?: string
 }
 
 /** Of one customer's application. */
@@ -60,13 +72,19 @@ export const sale = {
   showRiskInfo: text('showRiskInfo'),
   /** An application for which the service wants more documents, with what it said. */
   addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
+  /** The documents that the product wants photographed, by their numbers: "1,2,7". */
+  clientData: text('clientData'),
+  /** What customers have to read of the product. */
+  riskClauses: record<Clause[]>('riskClauses'),
   /** Where a submitted application is signed, without the agent's token. */
   signUrl: text('signUrl'),
+  /** The upload page was opened for an application that is already submitted. */
+  ta_GoReturn: text('ta_GoReturn'),
 }
 
 /** What the steps behind the form leave. */
 const furtherKeys = [
-  ...['clientData', 'riskClauses', 'lianHealth', 'ta_GoReturn', 'xintaiSelfFlag'],
+  ...['lianHealth', 'xintaiSelfFlag'],
   ...['AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
   ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
   ...['AXappentStr', 'AXinsuredStr'],

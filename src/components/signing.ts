@@ -1,20 +1,32 @@
 import { prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { sale } from '@/handover'
-import { exchange, parseBody, RequestFailure, type Envelope } from '@/http'
+import { $http, exchange, formBody, parseBody, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerRule } from '@/insurers'
 import { isOnTop, reLaunch } from '@/navigator'
 import type { Page } from '@/page'
+import type { LinkCard } from '@/sharing'
 import { store } from '@/store'
 
-/** Asked for directly: a refusal is told here, whatever its code. */
-async function requestAddress(insuredId: string): Promise<Partial<Envelope<string>>> {
-  const { text } = await exchange(prodSarverIP + '/api/insured/export', {
+/** Asked for directly: a refusal is the caller's to tell, whatever its code. Insurers have services of their own. */
+export async function requestAddress(
+  insuredId: string,
+  path = '/api/insured/export',
+  more: Record<string, string> = {},
+): Promise<Partial<Envelope<string>>> {
+  const { text } = await exchange(prodSarverIP + path, {
     method: 'POST',
     headers: { 'Content-type': 'application/x-www-form-urlencoded', token: store.token },
-    body: new URLSearchParams({ insuredId }).toString(),
+    body: new URLSearchParams({ insuredId, ...more }).toString(),
   })
   return parseBody(text)
+}
+
+/** Begins anew at the page on which the application is signed. */
+export function showSigning(insurer: Code, id: string, address: string) {
+  sale.signUrl.write(address)
+  const view = insurerRule(insurer).sharesNoSigning ? 'signViewWithoutShare' : 'signView'
+  reLaunch(`/pages/index/${view}?organCode=${insurer}&insuredId=${id}`)
 }
 
 /** Leads to the page on which a submitted application is signed. */
@@ -23,11 +35,26 @@ export async function openSigning(page: Page, insurer: Code, id: string) {
     const { code, message, data } = await page.during(requestAddress(id))
     if (!isOnTop(page)) return
     if (!sameCode(code, 200) || !data) return await page.tell(message || '系统错误，请联系管理员。')
-    sale.signUrl.write(data)
-    const view = insurerRule(insurer).sharesNoSigning ? 'signViewWithoutShare' : 'signView'
-    reLaunch(`/pages/index/${view}?organCode=${insurer}&insuredId=${id}`)
+    showSigning(insurer, id, data)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     await page.tell('没有取到签名页面。请稍后到全部投保单列表继续签名。')
   }
+}
+
+/** How the agency presents a signing page to customers. */
+interface SigningCard {
+  path: string
+  title: string
+  desc: string
+  img: string
+}
+
+/** The card that leads a customer to the signature. The agent has been told when there is none. */
+export async function signingCard(insuredId: string): Promise<LinkCard | undefined> {
+  const call = $http.post<Envelope<SigningCard>>(prodSarverIP + '/api/insured/shareHtml', { insuredId }, formBody)
+  const reply = await succeeded(call)
+  if (!reply) return
+  const { path: href, title, desc: summary, img: imageUrl } = reply.data
+  return { href, title, summary, imageUrl }
 }

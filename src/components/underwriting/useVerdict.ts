@@ -15,10 +15,12 @@ interface Tools {
   once: ReturnType<typeof oneAtATime>
   /** Submits the application again, under the id that it has by now. */
   resubmit: (id: string) => Promise<unknown>
+  /** Leads to the signature, where the documents are there already. */
+  sign?: (id: string) => Promise<unknown>
 }
 
 /** What the underwriting says to an application. It stays until the agent's choice has led somewhere. */
-export function useVerdict(page: Page, insurer: Code, { once, resubmit }: Tools) {
+export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign }: Tools) {
   const step = shallowRef<NextStep>()
   const rule = insurerRule(insurer)
   const id = () => step.value!.reply.insureId
@@ -36,6 +38,7 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit }: Tools)
   }
 
   async function toUnderwriters() {
+    if (sign) return sign(id())
     if (rule.signsForUnderwriters) return openSigning(page, insurer, id())
     reLaunch(pageOf({ ...step.value!, to: 'documents' })!)
   }

@@ -1,4 +1,5 @@
 import type { Code } from '../codes'
+import type { StoredPhoto } from '../photos/slot'
 import type { PricedProduct } from '../trial/product'
 import type { NoticeAnswer } from './form'
 import type { ServedItem } from './items'
@@ -19,4 +20,5 @@ export interface SavedApplication {
   apiInsuredItemList: ServedItem[]
   apiRateComputeVO: PricedProduct
   apiHealthNoticeVoList?: NoticeAnswer[]
+  apiProdInsuredClientList?: StoredPhoto[]
 }

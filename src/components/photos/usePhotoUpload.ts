@@ -1,0 +1,160 @@
+import { computed, ref } from 'vue'
+import { leadTo } from '@/components/leadTo'
+import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import type { PhotoSlot } from '@/domain/photos/slot'
+import { RequestFailure, upload } from '@/http'
+import { isOnTop, navigateBack } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { compressImage, uniChooseImage, type Picture } from '@/platform/camera'
+
+/** A photo on screen, with how far it has come on its way to the service. */
+export interface Tile extends PhotoSlot {
+  progress?: 'waiting' | 'sending' | 'sent' | 'refused'
+}
+
+export interface PhotoTask {
+  /** Which application the photos belong to. */
+  id(): string
+  /** Finds out what is to be photographed. Gives nothing when that failed, which the agent is told. */
+  load(): Promise<PhotoSlot[] | undefined>
+  /** Looks at a new photo. False when it can't stay, which the agent is told. */
+  check?(tile: Tile): Promise<boolean>
+  /** Once the service has all photos. */
+  goOn(): unknown
+  /** Where the agent gets to who leaves. */
+  leave?(): void
+}
+
+/** Of a photo on screen. */
+export const tileId = (page: Page, { type }: Tile) => `photo-${page.id}-${type}`
+
+export type PhotoUpload = ReturnType<typeof usePhotoUpload>
+
+const largest = 1_024_000
+const noticeTime = 2000
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+/** The address of a picture that isn't too large to send. */
+async function fitting({ path, size }: Picture) {
+  return size > largest ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
+}
+
+/** Photos that an application needs: the agent takes them, and "下一步" sends them one by one. */
+export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navigateBack }: PhotoTask) {
+  const once = oneAtATime()
+  const tiles = ref<Tile[]>([])
+  const state = ref<'loading' | 'missed' | 'ready'>('loading')
+  const sending = ref(false)
+  const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
+  const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
+  const taken: string[] = []
+  let closed = false
+
+  async function build() {
+    state.value = 'loading'
+    const slots = await load()
+    tiles.value = slots?.filter(({ needed }) => needed) ?? []
+    state.value = slots ? 'ready' : 'missed'
+  }
+
+  async function take(tile: Tile, picture: Picture) {
+    try {
+      const photo = await page.during(fitting(picture))
+      taken.push(picture.path, photo)
+      Object.assign(tile, { photo, stored: false, imgInfo: '', progress: undefined })
+    } catch (error) {
+      console.error('photo', error)
+      return showNotice('照片处理失败，请重新拍摄或选择')
+    }
+    if (check && !(await check(tile))) tile.photo = undefined
+  }
+
+  async function choose(tile: Tile) {
+    if (sending.value) return
+    if (tile.tips) await page.tell(tile.tips, `选取“${tile.name}”照片提示`)
+    await uniChooseImage({ sizeType: ['original'], success: ({ tempFiles }) => take(tile, tempFiles[0]) })
+  }
+
+  /** A picture that has gone from the phone, as after a new start of the app, is to be taken again. */
+  function forget(tile: Tile) {
+    if (!tile.stored) tile.photo = undefined
+  }
+
+  /** Gives why the service doesn't have the photo now. */
+  async function send({ type, name, photo = '', cardType = '', imgInfo = '' }: Tile, isLast: boolean) {
+    const fields = { clientDataType: type, insuredId: id(), type: isLast ? '1' : '0', cardType, imgInfo }
+    try {
+      const { data, errMsg } = await upload(
+        `${prodSarverIP}/api/client/addPath`,
+        { field: 'files', path: photo },
+        fields,
+      )
+      return sameCode(data.code, 200) ? undefined : `上传${name}错误为:${data.message || errMsg}`
+    } catch (error) {
+      // Without a reply, or without the picture: it may have gone from the phone meanwhile.
+      if (!(error instanceof RequestFailure)) console.error('photo', error)
+      return `上传${name}失败`
+    }
+  }
+
+  /** One after the other, up to the first that isn't taken. True when the service has them all. */
+  async function sendAll() {
+    const photos = batch.value
+    photos.forEach((tile) => (tile.progress = 'waiting'))
+    for (const tile of photos) {
+      tile.progress = 'sending'
+      const fault = await send(tile, tile === photos.at(-1))
+      if (closed) return false
+      tile.progress = fault ? 'refused' : 'sent'
+      if (fault) return giveUp(fault)
+    }
+    showNotice('上传成功', { duration: noticeTime, success: true })
+    await pause(noticeTime)
+    return !closed
+  }
+
+  function giveUp(fault: string) {
+    const waiting = batch.value.filter(({ progress }) => progress === 'waiting')
+    waiting.forEach((tile) => (tile.progress = undefined))
+    showNotice(fault, { duration: 3000 })
+    return false
+  }
+
+  async function next() {
+    if (state.value !== 'ready') return build()
+    const missing = tiles.value.find(({ photo }) => !photo)
+    if (missing) {
+      showNotice(`请拍摄或选择${missing.name}`)
+      return leadTo(document.getElementById(tileId(page, missing)))
+    }
+    if (batch.value.length) {
+      sending.value = true
+      const areSent = await sendAll().finally(() => (sending.value = false))
+      if (!areSent) return
+    }
+    if (isOnTop(page)) await goOn()
+  }
+
+  async function askToLeave() {
+    const text = '照片正在上传。现在离开，所有照片需要重新上传。'
+    const leaves = await page.ask({ text, buttons: ['继续上传', '离开'] })
+    if (leaves && sending.value) leave()
+  }
+
+  page.onReady(once(build))
+  page.onBackPress(() => {
+    if (sending.value) askToLeave()
+    else leave()
+    return true
+  })
+  page.onUnload(() => {
+    closed = true
+    taken.forEach(URL.revokeObjectURL)
+  })
+
+  return { tiles, state, sending, sentCount, batch, choose, forget, next: once(next) }
+}
