@@ -1,0 +1,80 @@
+import { usePhotoUpload, type Tile } from '@/components/photos/usePhotoUpload'
+import { useSigningAddress } from '@/components/photos/useSigningAddress'
+import { showSigning, signingCard } from '@/components/signing'
+import { prodSarverIP } from '@/config'
+import type { SavedApplication } from '@/domain/application/saved'
+import type { Code } from '@/domain/codes'
+import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
+import { withStored } from '@/domain/photos/slot'
+import { sale } from '@/handover'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { insurerPhotos } from '@/insurers/photos'
+import { navigateBack, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { minePage } from '@/routes'
+import { agreesToShare, shareLink } from '@/sharing'
+import { storage } from '@/storage'
+import { useGuidedSigning } from './ta_upLoadFiles/useGuidedSigning'
+import { useIdCardCheck } from './ta_upLoadFiles/useIdCardCheck'
+
+const rules = { permits: ['14'] }
+
+/** What a submitted application still needs: photos of documents, and then the signature. */
+export function useSubmittedPhotos(page: Page) {
+  const { insuredId: id = '', pageType, bnSLId: caseId = '', organCode } = page.query
+  const isReopened = sale.ta_GoReturn.take() === 'true'
+  sale.insuredInfo.remove()
+
+  let insurer: Code = organCode
+  let answers: Answer[] = []
+  const getAddress = useSigningAddress(page)
+  const guided = useGuidedSigning(page, { id, caseId, getAddress })
+  const { signing } = insurerPhotos(organCode)
+  if (signing) guided.askConsent(organCode, signing)
+  const checkIdCard = useIdCardCheck(page)
+
+  const post = <Data>(path: string, options?: typeof formBody) =>
+    succeeded($http.post<Envelope<Data>>(prodSarverIP + path, { insuredId: id }, options))
+
+  async function load() {
+    const saved = await post<SavedApplication>('/api/insured/insuredInfo')
+    if (!saved) return undefined
+    const { clientData = '', apiInsuredItemList, apiProdInsuredClientList } = saved.data
+    insurer = saved.data.organCode
+    answers = apiInsuredItemList.map((item) => ({ ...item, value: item.defValue ?? '' }))
+
+    const region = answerTo(answers, 'appntArea')
+    const { further, signing } = insurerPhotos(insurer)
+    if (signing) await guided.begin(insurer, signing, region)
+    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ region, caseId }, storage) ?? [])]
+    const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
+    const isApplicant = (await post<boolean>('/api/insured/insuredToAppnt', formBody))?.data === true
+    return isApplicant ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
+  }
+
+  async function goOn() {
+    if (insurerPhotos(insurer).signing) return guided.goOn()
+    const address = await getAddress(id)
+    if (address) showSigning(insurer, id, address)
+  }
+
+  const upload = usePhotoUpload(page, {
+    id: () => id,
+    load: () => page.during(load()),
+    check: async (tile: Tile) => !insurerPhotos(insurer).readsIdCards || checkIdCard(tile, answers),
+    goOn,
+    leave: () => (isReopened ? navigateBack() : switchTab(minePage)),
+  })
+
+  /** Sends the customer a link, to sign on their own phone. */
+  async function share() {
+    if (!(await agreesToShare())) return
+    const card = await page.during(signingCard(id))
+    if (!card || !(await shareLink(card))) return
+    await page.tell('已分享，请到保单记录查看', '提示')
+    switchTab(minePage)
+  }
+  page.onBarButton(share)
+
+  return { upload, guided }
+}
