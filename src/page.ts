@@ -77,6 +77,8 @@ export function createPage(route: string, row: PageRow, query: Query) {
   let loaded = false
   let visible = false
   let seen = false
+  /** How many works cover the page. */
+  let works = 0
 
   const page = {
     id: ++opened,
@@ -133,10 +135,12 @@ export function createPage(route: string, row: PageRow, query: Query) {
       overlay.onePage = true
     },
 
-    /** Covers the page while the work is under way, and gives its result. */
+    /** Covers the page while the work is under way, and gives its result. Works may follow or overlap one another. */
     async during<T>(work: Promise<T>, title?: string) {
+      works++
+      clearTimeout(store.timeoutFun)
       page.isLoading(true, title)
-      return work.finally(() => page.isLoading(false))
+      return work.finally(() => --works || page.isLoading(false))
     },
 
     /** The page's code is there: its life begins. */

@@ -70,3 +70,16 @@ test('a page that was hidden before its code had come is not left covered', () =
   vi.advanceTimersByTime(500)
   expect(page.overlay.oneloads).toBe(false)
 })
+
+test('a page stays covered from the first of its works to the last', async () => {
+  const page = open('/pages/product/detail')
+  const wait = (milliseconds: number) => page.during(new Promise((resolve) => setTimeout(resolve, milliseconds)))
+  wait(100)
+  wait(900)
+  await vi.advanceTimersByTimeAsync(1000)
+  wait(600)
+  await vi.advanceTimersByTimeAsync(599)
+  expect(page.overlay.oneloads).toBe(true)
+  await vi.advanceTimersByTimeAsync(501)
+  expect(page.overlay.oneloads).toBe(false)
+})
