@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { inFen } from '../src/domain/money.ts'
 import { personsOf, premiumOf, type Application } from './application/saved.ts'
 import { cardPaymentPage } from './cardPayments.ts'
 import { messageKinds } from './messages.ts'
@@ -145,7 +146,7 @@ export function controlPage(demo: Store, services: string[]) {
         <table>
           ${demo.applications.map(applicationRow)}
         </table>
-        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行继续填写、预览或支付的一行。' : '暂无'}
+        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行右边的一行。' : '暂无'}
       </section>
 
       <section>
@@ -159,15 +160,28 @@ export function controlPage(demo: Store, services: string[]) {
     </html>`
 }
 
-const states = { draft: '未提交', underwriting: '核保中', submitted: '已提交', paid: '已支付', effective: '已生效' }
+const states = {
+  draft: '未提交',
+  underwriting: '核保中',
+  submitted: '已提交',
+  signed: '已签名',
+  paid: '已支付',
+  effective: '已生效',
+}
 
-/** The line that opens a page of the app. */
-const opening = (page: string) =>
-  html`<code>import('/src/navigator.ts').then((app) => app.navigateTo('${page}'))</code>`
+/** The pages of the app to which its lists of orders will lead. */
+function pagesOf(application: Application) {
+  const { id, productId } = application
+  const payment = `/pages/product/payment?type=2&id=${id}&prodName=${findProduct(productId)?.prodName}`
+  return {
+    预览: `/pages/mine/myOrderDetail?type=1&id=${id}`,
+    支付: cardPaymentPage(application) ?? payment,
+    再次划款: `/pages/mine/goZF?insuredId=${id}&totalPrem=${inFen(String(premiumOf(application)))}`,
+  }
+}
 
 function applicationRow(application: Application) {
   const { id, agentCode, productId, state, debit, changeTime } = application
-  const payment = cardPaymentPage(application)
   const debits = debit?.times ? `，扣款${debit.times}次` : ''
   const { applicant, insured } = personsOf(application)
   return html` <tr>
@@ -177,8 +191,11 @@ function applicationRow(application: Application) {
       ${agentCode}，${changeTime}
     </td>
     <td>
-      继续填写 <code>import('/demo/reopen/${id}?' + Date.now())</code><br />
-      预览 ${opening(`/pages/mine/myOrderDetail?type=1&id=${id}`)} ${payment && html`<br />支付 ${opening(payment)}`}
+      继续填写 <code>import('/demo/reopen/${id}?' + Date.now())</code>
+      ${Object.entries(pagesOf(application)).map(
+        ([name, address]) =>
+          html`<br />${name} <code>import('/src/navigator.ts').then((app) => app.navigateTo('${address}'))</code>`,
+      )}
     </td>
   </tr>`
 }

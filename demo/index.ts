@@ -7,9 +7,9 @@ import { savedCustomers } from './customers.ts'
 import { freshStore } from './freshStore.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { applications } from './application/index.ts'
-import { insurerSteps, signaturePage } from './application/insurerSteps.ts'
+import { insurerSteps } from './application/insurerSteps.ts'
 import { regions } from './application/regions.ts'
-import { paymentPage, submissions } from './application/submission.ts'
+import { submissions } from './application/submission.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -19,6 +19,7 @@ import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { productCatalogue } from './products.ts'
 import { recognition } from './recognition.ts'
+import { customerPages, signingAndPayment } from './signing.ts'
 import { createSigningKey } from './signingKey.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
@@ -71,6 +72,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))
   app.route('/2.0/prod', submissions(demo))
+  app.route('/2.0/prod', signingAndPayment(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))
   app.route('/2.0/prod', cardPayments(demo))
   app.route('/2.0/prod/api', uploads(demo))
@@ -81,9 +83,8 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
-  app.route('/2.0/insurer', signaturePage())
+  app.route('/2.0/insurer', customerPages(demo))
   app.route('/2.0/insurer', agentReport())
-  app.route('/2.0/insurer', paymentPage())
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))

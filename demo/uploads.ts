@@ -1,12 +1,12 @@
-import { Hono, type Context } from 'hono'
+import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { codeOf } from '../src/domain/application/values.ts'
-import { personsOf, type Application } from './application/saved.ts'
 import { agents } from './data.ts'
 import { hostedPage } from './hostedPage.ts'
 import { ok, readForm, refuse, signedIn } from './http.ts'
 import { siteOf } from './products.ts'
 import { qrCode } from './qrCode.ts'
+import { signingPage } from './signing.ts'
 import { findRow, type Store } from './store.ts'
 
 const unknown = () => refuse('投保单不存在')
@@ -31,16 +31,13 @@ export function uploads(demo: Store) {
     })
 }
 
-const signatureOf = (c: Context, application: Application) =>
-  `${siteOf(c)}/insurer/signature?name=${encodeURIComponent(personsOf(application).applicant)}&id=${application.id}`
-
 /** The ways to the signature that insurers have of their own. */
 export function signingGateways(demo: Store) {
   return (
     new Hono()
       .post('/BaiNian/getSignHtml', signedIn(demo), async (c) => {
         const application = findRow(demo.applications, c.var.agent, (await readForm(c)).insuredId)
-        return application ? ok(signatureOf(c, application)) : unknown()
+        return application ? ok(signingPage(c, application)) : unknown()
       })
 
       .get('/BaiNian/getAgentHtml', signedIn(demo), (c) => {
@@ -50,7 +47,7 @@ export function signingGateways(demo: Store) {
 
       .get('/BaiNian/getFreeHtml', signedIn(demo), (c) => {
         const application = findRow(demo.applications, c.var.agent, c.req.query('insuredId') ?? '')
-        return application ? ok(signatureOf(c, application)) : unknown()
+        return application ? ok(signingPage(c, application)) : unknown()
       })
 
       // The second agent works in Henan.

@@ -1,9 +1,6 @@
 import { Hono } from 'hono'
-import { html } from 'hono/html'
 import { codeOf } from '../../src/domain/application/values.ts'
-import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, signedIn } from '../http.ts'
-import { idOf } from '../pricing/ids.ts'
 import type { Store } from '../store.ts'
 import { banksFor } from './banks.ts'
 
@@ -44,21 +41,4 @@ export function insurerSteps(demo: Store) {
       const insuredUrl = isApplicant ? '' : pageFor(insuredName)
       return ok({ appntUrl, appntShareUrl: appntUrl, insuredUrl, insuredShareUrl: insuredUrl })
     })
-}
-
-/** Where customers sign, in the app or from a link. */
-export function signaturePage() {
-  return new Hono().get('/signature', (c) => {
-    const { name = '' } = c.req.query()
-    return c.html(
-      hostedPage(
-        '电子签名',
-        html`<section>
-          <h1>电子签名</h1>
-          <p>${name}已阅读投保书和保险条款，同意投保。</p>
-          <button data-open="/pages/index/signViewAXTB?types=1&info=${idOf('signature', name)}">确认签名</button>
-        </section>`,
-      ),
-    )
-  })
 }

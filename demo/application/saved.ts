@@ -11,7 +11,7 @@ import { itemsOf } from './items.ts'
 
 export interface Application extends Row {
   /** How far it has come: `draft` until the insurer takes it. */
-  state: 'draft' | 'underwriting' | 'submitted' | 'paid' | 'effective'
+  state: 'draft' | 'underwriting' | 'submitted' | 'signed' | 'paid' | 'effective'
   /** What the insurer answered last. */
   verdict?: string
   /** What the card gateways know of it. */

@@ -1,14 +1,14 @@
 import { Hono, type Context } from 'hono'
-import { html } from 'hono/html'
 import type { ApplicationRecord } from '../../src/domain/application/record.ts'
-import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
-import { findProduct, siteOf } from '../products.ts'
+import { findProduct } from '../products.ts'
+import { paymentPage, signingPage } from '../signing.ts'
 import { findRow, newRow, timeText, type Store } from '../store.ts'
-import { personsOf, readRecord } from './saved.ts'
+import { readRecord } from './saved.ts'
 import { messageOf, stateAfter, verdictOn } from './verdicts.ts'
 
-const paymentOf = (c: Context, id = '') => `${siteOf(c)}/insurer/payment?id=${id}&name=在线 支付`
+/** Not every insurer encodes its addresses. */
+const paymentOf = (c: Context, id = '') => `${paymentPage(c, id)}&name=在线 支付`
 
 /** What becomes of an application that the agent submits. */
 export function submissions(demo: Store) {
@@ -44,9 +44,7 @@ export function submissions(demo: Store) {
 
     .post('/api/insured/export', signedIn(demo), async (c) => {
       const application = findRow(demo.applications, c.var.agent, (await readForm(c)).insuredId)
-      if (!application) return refuse('投保单不存在')
-      const name = encodeURIComponent(personsOf(application).applicant)
-      return ok(`${siteOf(c)}/insurer/signature?name=${name}`)
+      return application ? ok(signingPage(c, application)) : refuse('投保单不存在')
     })
 
     .get('/api/insured/getPayUrl', signedIn(demo), (c) => ok({ path: encodeURI(paymentOf(c, c.req.query('id'))) }))
@@ -63,19 +61,4 @@ export function submissions(demo: Store) {
         idNumber && [`/signature/${idNumber}.png`, `${idNumber};已签名`].map(encodeURIComponent).join(';')
       return ok({ appntShareUrl: signature(appntIdNo), insuredShareUrl: signature(insuredIdNo) })
     })
-}
-
-/** Where customers pay. */
-export function paymentPage() {
-  return new Hono().get('/payment', (c) =>
-    c.html(
-      hostedPage(
-        '在线支付',
-        html`<section>
-          <h1>${c.req.query('name')}</h1>
-          <p>投保单${c.req.query('id')}等待支付。</p>
-        </section>`,
-      ),
-    ),
-  )
 }

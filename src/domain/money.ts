@@ -31,6 +31,12 @@ export function roundMoney({ digits, places }: Decimal): Decimal {
   return { digits: (digits + half) / unit, places: 2 }
 }
 
+/** An amount in yuan as a whole number of fen. Nothing for an amount that is missing or not a number. */
+export function inFen(amount: Amount): string | undefined {
+  const yuan = readDecimal(amount)
+  return yuan && String(roundMoney(yuan).digits)
+}
+
 /** The amount in units of 万, without trailing zeros. */
 export function inTenThousands({ digits, places }: Decimal): Decimal {
   places += 4
