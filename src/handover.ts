@@ -80,15 +80,24 @@ export const sale = {
   signUrl: text('signUrl'),
   /** The upload page was opened for an application that is already submitted. */
   ta_GoReturn: text('ta_GoReturn'),
+
+  /** Where applicant and insured sign, one after the other; whose turn it is, 0 or 1; the page that is shown now. */
+  appntUrlAX: text('appntUrlAX'),
+  insuredUrlAX: text('insuredUrlAX'),
+  AXsignType: text('AXsignType'),
+  signUrlAX: text('signUrlAX'),
+  /** The links by which they sign on their own phones, and whether these were sent. */
+  appntShareUrl: text('appntShareUrl'),
+  insuredShareUrl: text('insuredShareUrl'),
+  appntShearAX: text('appntShearAX'),
+  insuredShearAX: text('insuredShearAX'),
+  /** Their signatures: each the path of its picture and its text. */
+  AXappentStr: text('AXappentStr'),
+  AXinsuredStr: text('AXinsuredStr'),
 }
 
 /** What the steps behind the form leave. */
-const furtherKeys = [
-  ...['lianHealth', 'xintaiSelfFlag'],
-  ...['AXsignType', 'AXSignInfo', 'queryAXSign', 'signUrlAX'],
-  ...['appntUrlAX', 'insuredUrlAX', 'appntShareUrl', 'insuredShareUrl', 'appntShearAX', 'insuredShearAX'],
-  ...['AXappentStr', 'AXinsuredStr'],
-]
+const furtherKeys = ['lianHealth', 'xintaiSelfFlag', 'AXSignInfo', 'queryAXSign']
 
 /**
  * Forgets the customer before. To be called where the agent begins with another one, before anything is left for the

@@ -56,6 +56,8 @@ export interface InsurerRule {
   signsForUnderwriters?: boolean
   /** Customers sign on the agent's phone only. */
   sharesNoSigning?: boolean
+  /** A link leads customers straight to the page on which they sign. */
+  sharesSigningPage?: boolean
   /** What counts as a sale to the agency's own people, told below that question. */
   ownSales?: string
 }

@@ -1,3 +1,3 @@
 import type { InsurerRule } from '@/insurers'
 
-export default { beneficiaries: 4, registerEnd: 'majority' } satisfies InsurerRule
+export default { beneficiaries: 4, registerEnd: 'majority', sharesSigningPage: true } satisfies InsurerRule

@@ -20,7 +20,7 @@ const passingTitle = '加载中'
 
 export function useContainer(page: Page) {
   const container = containers[page.route]
-  const { address, buttons, title, begin, panel } = container
+  const { address, buttons, title, begin, panel, sharesAnyway } = container
   const web = shallowReactive<WebPage>({ page, opened: '', current: '', panel: false })
   const loading = ref(true)
 
@@ -55,8 +55,11 @@ export function useContainer(page: Page) {
   })
   page.onBarButton((_, kind) => {
     // Without a web page there is nothing to share.
-    if (web.opened || kind !== 'share') buttons[kind as keyof typeof buttons]?.(web)
+    if (web.opened || sharesAnyway || kind !== 'share') buttons[kind as keyof typeof buttons]?.(web)
   })
+  // The phone's back button does what that of the bar does.
+  const { back } = buttons
+  if (back) page.onBackPress(() => (back(web), true))
 
   const events: WebViewEvents = {
     moved: (address) => (web.current = address),

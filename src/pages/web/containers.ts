@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { informUrl, webInfo, webUrl } from '@/handover'
+import { informUrl, sale, webInfo, webUrl } from '@/handover'
 import type { BarButton, Query } from '@/page'
 import {
   askToClose,
@@ -14,6 +14,7 @@ import {
 import { documentOr } from './addresses'
 import type { Returns } from './messages'
 import { readProposal } from './proposal'
+import { closeToMine, shareSigning, shareWithSigner, signingAddress } from './signing'
 
 /** What is particular to a page that shows a web page. */
 export interface Container {
@@ -26,10 +27,14 @@ export interface Container {
   begin?: Action
   /** There from the start, on screen while the web page's `panel` is set. */
   panel?: Component
+  /** What the agent shares comes from elsewhere: it can be had without the web page. */
+  sharesAnyway?: true
   /** Whether the web page may hand over links to share. */
   shares?: true
   /** Where the web page may lead the agent when it is done, by what the container was opened for. */
   returns?: (query: Query) => Returns
+  /** The page to which it leads takes the place of the container: the agent can't go back to what is done. */
+  givesWay?: true
 }
 
 const ownForms = [
@@ -56,10 +61,14 @@ export const containers: Record<string, Container> = {
     shares: true,
     returns: ({ signsCard }): Returns => (signsCard ? { '/pages/product/payAX': ['id', 'QY'] } : {}),
   },
+  // Opened with `signsAgent` it shows where the agent signs, and leads back to the documents.
   '/pages/product/webToTab': {
     address: documentOr(webUrl.read),
     buttons: { close: askToClose },
     shares: true,
+    returns: ({ signsAgent }): Returns =>
+      signsAgent ? { '/pages/mine/ta_upLoadFiles': ['insuredId', 'bnSLId', 'bnDslSignYN'] } : {},
+    givesWay: true,
   },
   '/pages/product/webToBNWTJ': {
     address: webUrl.read,
@@ -95,12 +104,25 @@ export const containers: Record<string, Container> = {
     buttons: { share: shareProposal },
   },
   '/pages/inform/informWV': {
-    address() {
-      const address = informUrl.read()
-      informUrl.remove()
-      return address
-    },
+    address: informUrl.take,
     buttons: { close: closeToHome },
     returns: () => afterNotice,
+  },
+  '/pages/index/signView': {
+    address: signingAddress,
+    buttons: { back: closeToMine, share: shareSigning },
+    sharesAnyway: true,
+  },
+  '/pages/index/signViewWithoutShare': {
+    address: signingAddress,
+    buttons: { back: closeToMine },
+  },
+  // Applicant and insured sign one after the other.
+  '/pages/index/signViewAX': {
+    address: sale.signUrlAX.take,
+    buttons: { share: shareWithSigner },
+    sharesAnyway: true,
+    returns: () => ({ '/pages/index/signViewAXTB': ['types', 'info'] }),
+    givesWay: true,
   },
 }

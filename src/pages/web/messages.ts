@@ -1,4 +1,4 @@
-import { isOnTop, navigateTo } from '@/navigator'
+import { isOnTop, navigateTo, redirectTo } from '@/navigator'
 import { notices, showNotice, tell } from '@/notices'
 import type { Query } from '@/page'
 import { shareAsAsked } from '@/sharing'
@@ -57,7 +57,11 @@ function returnPage(address: unknown, returns: Returns = {}) {
 const respite = 1000
 
 /** Hears what the web page of a container says, and does what it may ask for. */
-export function useMessages(web: WebPage, { shares, returns }: Container, follow: (shown: ShowingMessage) => void) {
+export function useMessages(
+  web: WebPage,
+  { shares, returns, givesWay }: Container,
+  follow: (shown: ShowingMessage) => void,
+) {
   const { page } = web
   let sharing = false
   /** Until then the web page asks in vain. */
@@ -86,6 +90,6 @@ export function useMessages(web: WebPage, { shares, returns }: Container, follow
     if (!message || !mayAsk()) return
     if (message.type === 'shareWeiXin' && shares) return share(message)
     const wanted = message.type === 'navigateTo' && returnPage(message.url, returns?.(page.query))
-    if (wanted) navigateTo(wanted.route, wanted.query)
+    if (wanted) (givesWay ? redirectTo : navigateTo)(wanted.route, wanted.query)
   }
 }

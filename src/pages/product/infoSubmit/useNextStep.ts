@@ -1,12 +1,12 @@
+import { payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
 import { prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { isOnTop, navigateTo, reLaunch, switchTab } from '@/navigator'
+import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
-import { openAddress } from '@/sharing'
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
@@ -36,13 +36,6 @@ export function useNextStep(page: Page, insurer: Code) {
     showNotice(message)
   }
 
-  /** Nobody tells how the payment ended: the agent looks it up. */
-  async function pay(address: string | void) {
-    if (!address || !isOnTop(page) || !(await openAddress(address))) return
-    await page.tell('支付成功后，请到全部投保单列表查看。', '提示')
-    switchTab('/pages/mine/index')
-  }
-
   async function go(step: NextStep) {
     const { to, reply } = step
     const { insureId: id, message = '' } = reply
@@ -57,11 +50,11 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'signature':
         return openSigning(page, insurer, id)
       case 'payAddress':
-        return pay(encodeURI(message))
+        return payOutside(page, encodeURI(message))
       case 'payUrl':
       case 'huaHai':
       case 'daDi':
-        return pay(await payAddresses[to](id))
+        return payOutside(page, await payAddresses[to](id))
       case 'orders':
         return showNotice('投保单已提交，请到全部投保单列表查看')
       case 'refusal':

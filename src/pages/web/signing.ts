@@ -1,0 +1,47 @@
+import { leadToOrders } from '@/components/saleEnd'
+import { signingCard } from '@/components/signing'
+import { sale } from '@/handover'
+import { insurerRule } from '@/insurers'
+import { signer } from '@/insurers/804703/signers'
+import { redirectTo, switchTab } from '@/navigator'
+import { hideWaiting, showWaiting } from '@/notices'
+import { minePage } from '@/routes'
+import { agreesToShare, shareLink } from '@/sharing'
+import { store } from '@/store'
+import type { Action, WebPage } from './actions'
+
+export const closeToMine: Action = () => switchTab(minePage)
+
+/** The page knows the agent by the token, which only this address holds: whatever is shared goes without it. */
+export function signingAddress() {
+  const address = sale.signUrl.take()
+  return address && `${address}${address.includes('?') ? '&' : '?'}token=${store.token}`
+}
+
+/** Sends the customer a link, to sign on their own phone. */
+export async function shareSigning({ page, opened }: WebPage) {
+  if (!(await agreesToShare())) return
+  const { organCode, insuredId = '' } = page.query
+  showWaiting('请稍等...')
+  const card = await signingCard(insuredId).finally(hideWaiting)
+  if (!card) return
+  const href = (insurerRule(organCode).sharesSigningPage && opened) || card.href
+  if (await shareLink({ ...card, href })) await leadToOrders(page, '已分享，请到保单记录查看')
+}
+
+/** Sends a link to whoever of applicant and insured is to sign now, and goes on with the other one. */
+export async function shareWithSigner({ page }: WebPage) {
+  if (!(await agreesToShare())) return
+  const { role, name, link, linkSent } = signer()
+  const application = sale.insureInfoData.read()
+  const person = application?.apiInsuredDataList1.find(({ label }) => label === name)?.dataLabel
+  linkSent.write('true')
+  const isStillHere = await shareLink({
+    href: link.read(),
+    title: application?.apiRateComputeVO.mainRisk?.riskName ?? '爱心产品签名',
+    summary: person ? `${role}${person}签名` : `爱心产品${role}签名`,
+  })
+  if (!isStillHere) return
+  await page.tell('分享成功后，请尽快签名。')
+  redirectTo('/pages/index/signViewAXTB?types=1')
+}
