@@ -17,6 +17,9 @@ const webPage = () => import('./pages/web/container.vue')
 /** Takes premiums from bank cards; what an insurer wants stands in its payment.ts. */
 const payByCard = () => import('./pages/product/payByCard.vue')
 
+/** Leads to payments at an address; what is particular to a route stands in pages/product/payment/services.ts. */
+const linkPayment = () => import('./pages/product/payment.vue')
+
 /** One page draws all health notices in the app; it comes with the insurer's questions. */
 const noticePages = noticeRoutes.map(({ route, title, load }): [string, PageRow] => [
   route,
@@ -36,7 +39,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/98bdd85776ac45cd9ccce521b4e9665d': { title: '填写投保信息' },
   '/pages/product/guorenOnce': { title: '填写投保信息' },
   '/pages/product/guorenOnces': { title: '填写投保信息' },
-  '/pages/product/paymentTP': { fixedTitle: '支付', buttons: [closeLeft] },
+  '/pages/product/paymentTP': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
   '/pages/product/new_index': {
     root: true,
     ownBar: true,
@@ -80,8 +83,8 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/payLA': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: payByCard },
   '/pages/product/payFD': { title: '支付信息', view: payByCard },
   '/pages/product/createdPlan': { title: '名称', buttons: [share], view: webPage },
-  '/pages/product/paymentTKTX': { fixedTitle: '支付', buttons: [closeLeft] },
-  '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft] },
+  '/pages/product/paymentTKTX': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
+  '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
 
   ...Object.fromEntries(noticePages),
   '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': {

@@ -4,7 +4,7 @@ import { isOnTop, topPage } from './navigator'
 import { ask, showNotice } from './notices'
 import type { Page } from './page'
 import { savePicture } from './platform/album'
-import { prepareCard, type LinkCard } from './platform/share'
+import { prepareCard, preparePicture, type LinkCard } from './platform/share'
 import { openBrowser } from './platform/systemBrowser'
 import { onPhone } from './platform/system'
 import { store } from './store'
@@ -12,7 +12,7 @@ import { store } from './store'
 export type { LinkCard }
 
 /*
- * The one gate through which anything leaves the phone: cards, QR codes, addresses for the system browser.
+ * The one gate through which anything leaves the phone: cards, pictures, QR codes, addresses for the system browser.
  *
  *   if (!(await agreesToShare())) return
  *   if (!(await shareLink({ href, title, summary }))) return
@@ -79,6 +79,22 @@ export function shareAsAsked(card: LinkCard) {
  */
 export function shareLink(card: LinkCard) {
   return shareAsAsked({ ...card, href: withoutToken(card.href) })
+}
+
+/** Sends a picture to a WeChat chat. Ends as `shareLink` does; the agent has been told when it can't be sent. */
+export function sharePicture(address: string) {
+  return leave(async (page) => {
+    if (onPhone) showNotice('正在打开微信')
+    try {
+      const send = await preparePicture(address)
+      if (isOnTop(page)) await send()
+      return true
+    } catch (error) {
+      console.error('share', error)
+      showNotice('分享失败')
+      return false
+    }
+  })
 }
 
 /** The question before a card that a tap alone shouldn't send. */

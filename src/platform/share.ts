@@ -21,29 +21,45 @@ async function thumbnail(address: string) {
   return canvas.toDataURL('image/jpeg', 0.8)
 }
 
-/** A picture that takes longer must not hold the card up. */
-const tooLate = () => new Promise<never>((_, reject) => setTimeout(reject, 2000, new Error('The picture is late')))
+const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
-/** Readies a card, and gives what sends it. */
-type PrepareCard = (card: LinkCard) => Promise<() => void | Promise<void>>
+/** A picture that takes longer must not hold the agent up. */
+const tooLate = (milliseconds: number) =>
+  new Promise<never>((_, reject) => setTimeout(reject, milliseconds, new Error('The picture is late')))
 
-const prepareForChat: PrepareCard = async ({ href, title, summary, imageUrl }) => {
+/** Readies a card, or a picture by its address, and gives what sends it. */
+type Prepare<Content> = (content: Content) => Promise<() => void | Promise<void>>
+
+async function openWechat() {
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
   await CapacitorWechat.initialize({ appId: wechatId, universalLink: wechatLink })
-  const picture = Promise.race([thumbnail(imageUrl || logo), tooLate()])
+  return CapacitorWechat
+}
+
+const prepareForChat: Prepare<LinkCard> = async ({ href, title, summary, imageUrl }) => {
+  const wechat = await openWechat()
+  const picture = Promise.race([thumbnail(imageUrl || logo), tooLate(2000)])
   const thumbUrl = await picture.catch(() => thumbnail(logo))
   const card = { scene: 0, type: 'link', link: href, title, description: summary, thumbUrl } as const
   // Nothing waits for the end: an agent who stays in WeChat never brings it.
   return () => {
-    CapacitorWechat.share(card).then(
+    wechat.share(card).then(
       () => console.info('share', 'sent'),
       (error) => console.error('share', error),
     )
   }
 }
 
+const preparePictureForChat: Prepare<string> = async (address) => {
+  const wechat = await openWechat()
+  const canvas = await Promise.race([drawPicture(address, () => 1), tooLate(10_000)])
+  const imageUrl = canvas.toDataURL()
+  // Here, too, the end may never come: what isn't refused at once is on its way.
+  return () => Promise.race([wechat.share({ scene: 0, type: 'image', imageUrl }), pause(2000)])
+}
+
 /** A browser can't reach WeChat: it shows what a phone would send, until the agent closes it. */
-const preparePreview: PrepareCard = async (card) => {
+const preparePreview: Prepare<LinkCard | string> = async (content) => {
   const { default: ShareSheet } = await import('@/frame/ShareSheet.vue')
   return () =>
     new Promise((resolve) => {
@@ -51,10 +67,11 @@ const preparePreview: PrepareCard = async (card) => {
         sheet.unmount()
         resolve()
       }
-      const sheet = createApp(ShareSheet, { card, onClosed: end })
+      const sheet = createApp(ShareSheet, { content, onClosed: end })
       sheet.provide(pageKey, topPage.value!)
       sheet.mount(document.createElement('div'))
     })
 }
 
-export const prepareCard = onPhone ? prepareForChat : preparePreview
+export const prepareCard: Prepare<LinkCard> = onPhone ? prepareForChat : preparePreview
+export const preparePicture: Prepare<string> = onPhone ? preparePictureForChat : preparePreview

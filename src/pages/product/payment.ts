@@ -1,0 +1,66 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { prodSarverIP } from '@/config'
+import type { SavedApplication } from '@/domain/application/saved'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import { sale } from '@/handover'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateBack, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { homePage } from '@/routes'
+import { payServices, type Bill } from './payment/services'
+
+const issued = '出单成功，请稍后去我的--投保单列表--投保单--全部保单中查看电子保单。'
+
+/** Group policies come with their premium; others are looked up. */
+function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill {
+  if (premiums) return { id, name: 'vevid', productId: '', premium: premiums }
+  const name = sameCode(type, 1) ? sale.productInfo.read()?.prodName : prodName
+  return { id, name: name ?? '', productId: '', premium: '' }
+}
+
+/** An accepted application is paid at an address that the agent opens, or sends to the customer. */
+export function usePayment(page: Page) {
+  const isNew = sameCode(page.query.type, 1)
+  const service = payServices[page.route](page.query)
+  const bill = reactive(billOf(page.query))
+  const mode = shallowRef(service.modes[0])
+  const isMissed = ref(false)
+
+  async function load() {
+    const body = { insuredId: bill.id }
+    const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', body)
+    const reply = await page.during(succeeded(call))
+    isMissed.value = !reply
+    if (!reply) return
+    const { productId, apiRateComputeVO } = reply.data
+    Object.assign(bill, { productId, premium: String(apiRateComputeVO.computeResult ?? '') })
+  }
+
+  async function pay() {
+    if (service.asksPremium && !bill.premium) await load()
+    if (service.asksPremium && !bill.premium) return
+    const reply = await page.during(succeeded(service.address(bill, mode.value.code)))
+    if (!reply || !isOnTop(page)) return
+    if (await mode.value.send(reply.data.path, bill)) await askResult()
+  }
+
+  /** Nobody else tells how the payment ended. */
+  async function askResult() {
+    const isPaid = await page.ask({ title: '支付结果', text: '是否支付成功？', buttons: ['支付失败', '支付成功'] })
+    if (!isPaid) return
+    await page.tell(issued, '确认')
+    leave()
+  }
+
+  const leave = () => (isNew ? switchTab(homePage) : navigateBack())
+
+  async function close() {
+    if (!isNew || (await page.ask({ title: '确认', text: '请确认离开' }))) leave()
+  }
+
+  page.onLoad(() => (bill.premium ? page.uncover() : load()))
+  page.onBarButton(close)
+
+  return { modes: service.modes, mode, bill, isMissed, load, pay: oneAtATime()(pay) }
+}
