@@ -128,7 +128,7 @@ export const pages: Record<string, PageRow> = {
     buttons: [share],
     view: () => import('./pages/mine/ta_upLoadFiles.vue'),
   },
-  '/pages/mine/goZF': { title: '支付' },
+  '/pages/mine/goZF': { title: '支付', view: () => import('./pages/mine/goZF.vue') },
   '/pages/mine/returnReceipt': { title: '回执回销', buttons: [back, share] },
   '/pages/mine/returnReceiptWithoutShare': { title: '回执回销', buttons: [back] },
   '/pages/mine/mineAccurateQuotation': { title: '精准报价' },

@@ -15,6 +15,8 @@ const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重�
 /** After a fault of the service, too, the money may have been taken. */
 const isClear = ({ state, data }: Result) => state === 200 && data?.code !== undefined && !sameCode(data.code, 500)
 
+const lost: Result = { state: 0, errMsg: '', data: { code: '', data: null } }
+
 /** Asks for the premium of an application, and never twice unless the agent knows that it wasn't taken. */
 export function useDebit(page: Page, id: string) {
   const paying = ref(false)
@@ -30,17 +32,17 @@ export function useDebit(page: Page, id: string) {
     if (isOpen && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
     markOpen(true)
     paying.value = true
-    const call = request().catch((error): Result => {
-      if (!(error instanceof RequestFailure)) throw error
-      return { state: 0, errMsg: error.errMsg, data: { code: '', data: null } }
+    const call = request().catch((error) => {
+      if (error instanceof RequestFailure) return lost
+      throw error
     })
     const result = await page.during(call).finally(() => (paying.value = false))
     // Signed out meanwhile: the page is gone.
     if (!result) return
     if (isClear(result)) markOpen(false)
-    if (!isOnTop(page)) return showNotice(`支付已有结果，${inOrders}`) as undefined
-    if (isClear(result)) return result.data
-    await leadToOrders(page, unanswered)
+    if (!isOnTop(page)) showNotice(`支付已有结果，${inOrders}`)
+    else if (isClear(result)) return result.data
+    else await leadToOrders(page, unanswered)
   }
 
   async function askToLeave() {

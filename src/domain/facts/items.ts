@@ -12,7 +12,7 @@ import { fact, type FactGroup } from './fact'
 type Answered = ServedItem & { answer: string }
 
 /** The answer without its codes. */
-function answerText(item: Answered) {
+export function answerText(item: Answered) {
   const { answer, label } = item
   const is = (...kinds: number[]) => kinds.some((kind) => isKind(item, kind))
   if (is(control.choice, control.dropDown, control.cards)) return nameOf(answer)

@@ -1,0 +1,88 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useDebit } from '@/components/useDebit'
+import { prodSarverIP } from '@/config'
+import type { SavedApplication } from '@/domain/application/saved'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import { fact } from '@/domain/facts/fact'
+import { answerText } from '@/domain/facts/items'
+import { accountFault, accountOf, type Account } from '@/domain/payment/account'
+import { sale } from '@/handover'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo, switchTab } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { minePage } from '@/routes'
+import { userInfo } from '@/session'
+
+/** What the insurer is to do after a debit that failed. */
+const ways = [
+  { name: '再次支付', code: '0' },
+  { name: '转线下批次', code: '2' },
+]
+
+/** Has the premium of an accepted application taken once more, from the account that stands in it. */
+export function useGoZF(page: Page) {
+  const { insuredId = '', totalPrem = '' } = page.query
+  const account = shallowRef<Account>()
+  const isMissed = ref(false)
+  const way = shallowRef(ways[0])
+  const facts = computed(() =>
+    account.value?.moduleList.map((item) =>
+      fact(item.name, answerText({ ...item, answer: item.subValue }) || '未填写'),
+    ),
+  )
+  const debit = useDebit(page, insuredId)
+  let accepted = false
+
+  async function load() {
+    const body = { agentCode: userInfo().agentCode, insuredId }
+    const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', body)
+    const reply = await page.during(succeeded(call))
+    account.value = reply && accountOf(reply.data)
+    isMissed.value = !reply
+  }
+
+  function bodyOf({ isChanged, moduleList }: Account) {
+    const items = moduleList.map(({ dataId, subValue, label }) => ({
+      insuredId,
+      insuredDataId: dataId,
+      dataLabel: subValue,
+      label,
+    }))
+    const premium = { insuredId, dataLabel: totalPrem, label: 'sumPrem' }
+    return { changeType: isChanged, payAgain: way.value.code, insuredDataVoList: [...items, premium] }
+  }
+
+  async function submit() {
+    if (!account.value) return
+    if (accepted) return goOn(account.value)
+    const fault = accountFault(account.value)
+    if (fault) return page.tell(fault)
+    const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
+    if (!agrees) return showNotice('已取消')
+
+    const body = bodyOf(account.value)
+    const answer = await debit(() => $http.post(prodSarverIP + '/api/insured/submitBank', body))
+    if (!answer) return
+    if (!sameCode(answer.code, 200)) return showNotice(answer.message)
+    accepted = true
+    showNotice(answer.data || '提交成功')
+    await goOn(account.value)
+  }
+
+  async function goOn({ isChanged }: Account) {
+    if (isChanged) {
+      sale.ta_GoReturn.write('true')
+      return navigateTo(`/pages/mine/ta_upLoadFiles?insuredId=${insuredId}&pageType=againPay`)
+    }
+    // The notice stands until then.
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    if (isOnTop(page)) switchTab(minePage)
+  }
+
+  page.onLoad(load)
+
+  const premium = Number(totalPrem) / 100
+  return { account, facts, isMissed, load, ways, way, premium, submit: oneAtATime()(submit) }
+}
