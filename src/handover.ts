@@ -70,6 +70,8 @@ export const sale = {
   selectCareer: record<Occupation[]>('selectCareer'),
   /** Whether the form asked about the renewal. */
   showRiskInfo: text('showRiskInfo'),
+  /** The id under which the application in progress was accepted. */
+  submittedId: text('submittedId'),
   /** An application for which the service wants more documents, with what it said. */
   addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
   /** The documents that the product wants photographed, by their numbers: "1,2,7". */

@@ -192,10 +192,9 @@ describe('the answers to a health notice', () => {
     const before = await readAnswers({ ...application, answers: record.apiHealthNoticeVoList, saved: false })
     const after = await readAnswers({ ...application, answers: submitted, saved: true })
     expect(after).toEqual(before)
-    expect(before!.map(({ title }) => title)).toEqual(
-      notice.sections.filter((s) => !s.unasked && s.questions.length).map((s) => s.title),
-    )
-    const told = before!.flatMap(({ questions }) => questions).flatMap(({ details }) => details)
+    const asked = notice.sections.filter(({ unasked, questions }) => !unasked && questions.length)
+    expect(before.map(({ title }) => title)).toEqual(expect.arrayContaining(asked.map(({ name }) => name)))
+    const told = before.flatMap(({ questions }) => questions).flatMap(({ details }) => details)
     expect(told.flatMap(({ facts }) => facts).filter(({ value }) => !value)).toEqual([])
   })
 })

@@ -184,6 +184,16 @@ describe('"提交"', () => {
     expect([topPage.value!.route, demo.applications.length]).toEqual([uploads, 1])
   })
 
+  test('changes an accepted application when the agent has gone back, and makes no second one', async () => {
+    const { submit } = await open('392ceadf0f814114bcaa3f4dbccd3a96')
+    await submit()
+    navigateTo(review)
+    const again = runPage(useInfoSubmit)!
+    await again.submission.submit()
+    expect(told().at(-1)).toBe('投保单已提交过，是否按现在的信息重新提交？')
+    expect([submitted().length, demo.applications.length]).toEqual([2, 1])
+  })
+
   test('takes an application back from the underwriters to change it', async () => {
     const { verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
     await submit()

@@ -5,6 +5,7 @@ import { prodSarverIP } from '@/config'
 import type { Code } from '@/domain/codes'
 import type { oneAtATime } from '@/domain/checks'
 import { pageOf, type NextStep } from '@/domain/submission/reply'
+import { sale } from '@/handover'
 import { $http, formBody } from '@/http'
 import { insurerRule } from '@/insurers'
 import { reLaunch } from '@/navigator'
@@ -33,6 +34,7 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign }: 
   async function revise() {
     const call = $http.post(prodSarverIP + '/api/insured/peopleDeleteInsured', { insuredId: id() }, formBody)
     call.catch((error) => console.error('withdrawal', error))
+    sale.submittedId.remove()
     await close()
     showNotice('请返回修改投保信息')
   }

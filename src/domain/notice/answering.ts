@@ -15,7 +15,7 @@ export function firstAnswers({ sections }: Notice): Answers {
 }
 
 /** Nobody can choose. */
-const isSettled = ({ fixed, locked, given }: Question) => fixed || locked !== undefined || given !== undefined
+export const isSettled = ({ fixed, locked, given }: Question) => fixed || locked !== undefined || given !== undefined
 
 /** First answers with those that were given before. What can't be chosen stays as it is. */
 export function restoredAnswers(notice: Notice, given: (section: Section, code: string) => Answer | undefined) {

@@ -1,5 +1,5 @@
 import type { NoticeAnswer } from '../application/form'
-import { blankDetails, type Answer } from './answers'
+import type { Answer } from './answers'
 import type { Question } from './question'
 
 /** A record but for whose answer it is. */
@@ -36,7 +36,7 @@ export function joined(separator: string, entrySeparator?: string): AnswerFormat
       const sets = entrySeparator ? record.problemText.split(entrySeparator) : [record.problemText]
       const [details, ...entries] = sets.map((set) => {
         const parts = set.split(separator)
-        return blankDetails(question).map((blank, position) => parts[position] ?? blank)
+        return question.inputs.map((_, position) => parts[position] ?? '')
       })
       return { status: String(record.problemStatus), details, entries }
     },

@@ -1,3 +1,4 @@
+import type { NoticeAnswer } from '../application/form'
 import type { Persons } from '../application/persons'
 import type { Code } from '../codes'
 import type { RiskItem } from '../trial/product'
@@ -11,6 +12,13 @@ export interface NoticeCase {
   id: string
   persons: Persons
   riders: RiskItem[]
+  /** Set where the answers are read again: these, before they are submitted or as they were saved. */
+  read?: ReadAnswers
+}
+
+export interface ReadAnswers {
+  answers: NoticeAnswer[]
+  saved: boolean
 }
 
 /**
@@ -47,6 +55,8 @@ export interface Section {
   unasked?: boolean
   /** Only these questions are asked, by code. */
   asks?: string[]
+  /** Is open at first where the answers are read again. */
+  readOpen?: boolean
   /** The section whose answers count here as well, since it is the same person. */
   sameAs?: Section
 

@@ -1,8 +1,10 @@
 import type { NoticeAnswer } from '../application/form'
+import { sameCode } from '../codes'
 import { restoredAnswers } from './answering'
 import type { Answers } from './answers'
 import { joined } from './format'
 import { isAsked, type Notice, type Section } from './notice'
+import type { Question } from './question'
 
 const usualFormat = joined('#')
 const typeOf = ({ type, whose }: Section) => type ?? { insured: '0', applicant: '1', agent: '2' }[whose]
@@ -27,13 +29,17 @@ function sectionRecords(section: Section, answers: Answers): NoticeAnswer[] {
   })
 }
 
+/** What these records tell of a question; undefined when they don't. */
+export function readAnswer(section: Section, question: Question, records: NoticeAnswer[]) {
+  const own = records.filter(({ problemType }) => sameCode(problemType, typeOf(section)))
+  return (section.format ?? usualFormat).read(question, own)
+}
+
 /** The answers that an application holds; questions without a "是" are as at first. */
 export function answersIn(notice: Notice, records: NoticeAnswer[]): Answers {
   return restoredAnswers(notice, (section, code) => {
-    const { format = usualFormat, questions } = section
-    const question = questions.find((one) => one.code === code)!
-    const own = records.filter(({ problemType }) => problemType === typeOf(section))
-    const answer = format.read(question, own)
+    const question = section.questions.find((one) => one.code === code)!
+    const answer = readAnswer(section, question, records)
     return answer?.status === '1' ? answer : undefined
   })
 }

@@ -8,10 +8,14 @@ import { numbered } from './choices'
 export const withAnswers = (record: ApplicationRecord, webAnswers?: NoticeAnswer[]): ApplicationRecord =>
   webAnswers ? { ...record, apiHealthNoticeVoList: webAnswers } : record
 
+/** What was said to the health notice in the app. */
+export const answersOf = (record: ApplicationRecord, insurer: Code, storage: Storage) =>
+  insurerSubmission(insurer).answers?.(storage) ?? record.apiHealthNoticeVoList
+
 /** An application as the service takes it. The record stays as it is, so that it can be submitted again. */
 export function submissionBody(record: ApplicationRecord, insurer: Code, storage: Storage) {
   const { choices, additions } = insurerSubmission(insurer)
-  const { apiHealthNoticeVoList: answers } = record
+  const answers = answersOf(record, insurer, storage)
   return {
     ...record,
     // For the pages of the app only.

@@ -18,7 +18,7 @@ function socialSecurity(riders: RiskItem[]): Question['given'] {
 }
 
 /** The insured answers, the applicant as well where a premium waiver covers him, and the agent reports on both. */
-export default function reportedNotice({ persons, riders }: NoticeCase): Notice {
+export default function reportedNotice({ persons, riders, read }: NoticeCase): Notice {
   const { insuredIsApplicant, isWaived } = persons
   const given = socialSecurity(riders)
 
@@ -43,8 +43,8 @@ export default function reportedNotice({ persons, riders }: NoticeCase): Notice 
     whose: 'applicant',
     title: '投保人',
     ...asked(persons.applicant, '投保人'),
-    // Somebody who insures himself answers once.
-    unasked: !isWaived || insuredIsApplicant,
+    // Somebody who insures himself answers once, for both.
+    unasked: !isWaived || (insuredIsApplicant && !read),
     sameAs: insuredIsApplicant ? insured : undefined,
   }
   const agent: Section = {

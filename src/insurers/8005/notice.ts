@@ -4,7 +4,7 @@ import { ask } from '@/domain/notice/question'
 import { finance } from './notice/finance'
 import { health } from './notice/health'
 
-const agentQuestions = [
+export const agentQuestions = [
   ask('A201', '1.本单业务员是否为投保人或被保险人本人，或其父母、配偶、子女、兄弟姐妹？若“是”，请告知关系。', [
     { label: '关系', options: ['本人', '父母', '子女', '配偶', '其它'] },
     { label: '其他关系', elseHolds: 'nothing' },
@@ -30,6 +30,7 @@ export default function noticeOf({ persons }: NoticeCase): Notice {
     title: '被保人财务及其它告知项',
     name: '被保人财务告知',
     questions: finance,
+    readOpen: true,
   }
   const applicantFinance: Section = {
     key: 'applicantFinance',
@@ -37,6 +38,7 @@ export default function noticeOf({ persons }: NoticeCase): Notice {
     title: '投保人财务及其它告知项',
     name: '投保人财务告知',
     questions: finance,
+    readOpen: true,
     ...applicantAnswers(['P501', 'P502', 'P503'], insuredFinance),
   }
   const insuredHealth: Section = {

@@ -3,11 +3,21 @@ import type { Answers } from '@/domain/notice/answers'
 import type { Notice, NoticeCase, Section } from '@/domain/notice/notice'
 import { revise, type Question } from '@/domain/notice/question'
 import { format } from './notice/format'
-import { agentQuestions, questions } from './notice/questions'
+import { agentQuestions, illnesses, questions } from './notice/questions'
 
 /** The insured answers, and the applicant where a premium waiver covers him. */
-export default function questionSevenNotice({ persons }: NoticeCase): Notice {
+export default function questionSevenNotice({ persons, read }: NoticeCase): Notice {
   const { isWaived, insuredIsApplicant } = persons
+  const askedOf = ({ sexCode, ageInDays }: Person) => {
+    const child = ageInDays <= 1095
+    return {
+      groups: { child, woman: sexCode === '1' && !child },
+      questions: revise(read ? questions.filter((question) => question !== illnesses) : questions, {
+        // Of a small child, height and weight at birth are always told.
+        '16.1': child ? { fixed: true } : undefined,
+      }),
+    }
+  }
 
   const insured: Section = {
     key: 'insured',
@@ -46,15 +56,6 @@ export default function questionSevenNotice({ persons }: NoticeCase): Notice {
     records: [agent, applicant, insured],
     restores: true,
     objection: policyLimit,
-  }
-}
-
-/** Of a small child, height and weight at birth are always told. */
-function askedOf({ sexCode, ageInDays }: Person) {
-  const child = ageInDays <= 1095
-  return {
-    groups: { child, woman: sexCode === '1' && !child },
-    questions: revise(questions, { '16.1': child ? { fixed: true } : undefined }),
   }
 }
 

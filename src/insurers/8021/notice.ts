@@ -1,6 +1,7 @@
 import type { NoticeCase } from '@/domain/notice/notice'
 import { plainNotice } from './notice/plain'
 import { sectionedNotice } from './notice/sectioned'
+import { hasFinances } from './submission'
 
 /** Some of them ask more with a premium waiver: their ids then end in "-1". */
 const plain = [
@@ -11,5 +12,8 @@ const plain = [
   '17c58d896d784275856104c8819955a2',
 ]
 
+/** Which notice it was is told by the answers: a waiver may have come or gone since. */
+const isPlain = ({ id, read }: NoticeCase) => plain.includes(id) && !(read && hasFinances(read.answers))
+
 export default (application: NoticeCase) =>
-  plain.includes(application.id) ? plainNotice(application) : sectionedNotice(application)
+  isPlain(application) ? plainNotice(application) : sectionedNotice(application)

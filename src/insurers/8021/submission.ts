@@ -2,7 +2,7 @@ import type { NoticeAnswer } from '@/domain/application/form'
 import type { InsurerSubmission } from '@/insurers/submissions'
 
 /** The longer notice asks about finances, from 1-001 on, which is the income. The other one begins with it, as 2-001. */
-const hasFinances = (answers: NoticeAnswer[]) => answers.some(({ problemNo }) => problemNo === '1-001')
+export const hasFinances = (answers: NoticeAnswer[]) => answers.some(({ problemNo }) => problemNo === '1-001')
 
 export default {
   choices: (answers) => [
@@ -12,6 +12,4 @@ export default {
     { code: 'SD-02', detail: 0, onlyYes: true },
     { code: 'HN-03', detail: 0, onlyYes: true },
   ],
-  noticeVariant: (answers) => (hasFinances(answers) ? '-1' : ''),
-  openSections: ['applicantFinance', 'insuredFinance'],
 } satisfies InsurerSubmission

@@ -6,9 +6,12 @@ import { applicantQuestions, insuredQuestions, riderQuestions } from './notice/q
 /** Whoever takes one of these riders is asked other questions. */
 const inquiringRiders = ['e32bb9e22ecb44d49c3b52b6389c2749', 'ff838c69cb8b48ff80bf7882fdf7d0e8']
 
-const groupsOf = ({ sex, ageInDays }: Person) => ({ woman: sex === '女' && ageInDays > 5840, child: ageInDays < 730 })
-
-export default function riderNotice({ persons, riders }: NoticeCase): Notice {
+export default function riderNotice({ persons, riders, read }: NoticeCase): Notice {
+  const groupsOf = ({ sex, ageInDays }: Person) => ({
+    // Read a day earlier than asked.
+    woman: sex === '女' && ageInDays >= (read ? 5840 : 5841),
+    child: ageInDays < 730,
+  })
   const hasInquiringRider = riders.some((rider) => isTaken(rider) && inquiringRiders.includes(rider.riskId))
   const applicant: Section = {
     key: 'applicant',

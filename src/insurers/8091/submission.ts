@@ -1,18 +1,19 @@
 import type { Storage } from '@/domain/application/form'
 import type { InsurerSubmission } from '@/insurers/submissions'
-import { answerParts, type DualNotice } from './notice/record'
+import { answerParts, type DualAnswer, type DualNotice } from './notice/record'
 
-/** Its notice isn't kept in the application; `problemType` is 0 for the applicant, 1 for the insured. */
-function answersOf(written: string[], problemType: number) {
-  return written.map(answerParts).map(({ version, code, said }) => ({
-    problemType,
-    problemNo: version,
-    serialNumber: code,
-    problemText: said,
-  }))
-}
+/** `problemType` is 0 for the applicant, 1 for the insured. */
+const answersOf = (written: string[], problemType: number) =>
+  written.map(answerParts).map(({ version, code, said }): DualAnswer => {
+    return { problemType, problemNo: version, serialNumber: code, problemText: said }
+  })
 
-const remark = (serialNumber: number, text = '') => ({ problemType: -1, problemNo: 0, serialNumber, problemText: text })
+const remark = (serialNumber: number, text = ''): DualAnswer => ({
+  problemType: -1,
+  problemNo: 0,
+  serialNumber,
+  problemText: text,
+})
 
 function noticeAnswers(notice: DualNotice | null) {
   if (!notice) return []
@@ -25,5 +26,5 @@ function noticeAnswers(notice: DualNotice | null) {
 const kept = (storage: Storage) => JSON.parse(storage.get('form') || 'null') as DualNotice | null
 
 export default {
-  additions: (storage) => ({ apiHealthNoticeVoList: noticeAnswers(kept(storage)) }),
-} satisfies InsurerSubmission
+  answers: (storage) => noticeAnswers(kept(storage)),
+} satisfies InsurerSubmission<DualAnswer>

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import type { AnsweredApplication } from '@/components/facts/noticeAnswers'
+import type { InsurersApplication } from '@/components/facts/noticeAnswers'
 import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
@@ -21,9 +21,10 @@ function preview(application: SavedApplication) {
 }
 
 /** Nothing where the app didn't ask for the health. */
-function noticeOf({ healthType, organCode, ...application }: SavedApplication): AnsweredApplication | undefined {
+function noticeOf({ healthType, organCode, ...application }: SavedApplication): InsurersApplication | undefined {
   if (!sameCode(healthType, 1)) return undefined
   const { productId, apiRateComputeVO, apiInsuredItemList, apiHealthNoticeVoList } = application
+  const { apiProdInsuredClientList: documents } = application
   const apiInsuredDataList1 = apiInsuredItemList.map(({ label, defValue = '' }) => ({ label, subValue: defValue }))
   return {
     insurer: organCode,
@@ -31,6 +32,7 @@ function noticeOf({ healthType, organCode, ...application }: SavedApplication): 
     application: { apiRateComputeVO, apiInsuredDataList1 },
     answers: apiHealthNoticeVoList ?? [],
     saved: true,
+    photos: documents?.map(({ clientDataPath }) => clientDataPath),
   }
 }
 

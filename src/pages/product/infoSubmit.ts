@@ -1,12 +1,13 @@
-import type { AnsweredApplication } from '@/components/facts/noticeAnswers'
+import type { InsurersApplication } from '@/components/facts/noticeAnswers'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sameCode } from '@/domain/codes'
 import { recordSections } from '@/domain/facts/items'
 import { riskFacts, totalledProduct } from '@/domain/facts/risks'
-import { withAnswers } from '@/domain/submission/body'
+import { answersOf, withAnswers } from '@/domain/submission/body'
 import { paysMonthly } from '@/domain/trial/choices'
 import { sale } from '@/handover'
 import type { Page } from '@/page'
+import { storage } from '@/storage'
 import { useSubmission } from './infoSubmit/useSubmission'
 
 /** The application as the pages before this one have left it. */
@@ -19,9 +20,16 @@ function openApplication(): ApplicationRecord | undefined {
 }
 
 function review(page: Page, record: ApplicationRecord) {
-  const { productId, apiRateComputeVO: priced, apiHealthNoticeVoList: answers, isShowAmount } = record
+  const { productId, apiRateComputeVO: priced, isShowAmount } = record
   const insurer = sale.productInfo1.read()?.insOrganCodeId
-  const notice: AnsweredApplication = { insurer, productId, application: record, answers, saved: false }
+  const notice: InsurersApplication = {
+    insurer,
+    productId,
+    application: record,
+    answers: answersOf(record, insurer, storage),
+    saved: false,
+    photos: sale.form.read()?.imgList,
+  }
   return {
     risks: riskFacts(productId, priced, isShowAmount),
     sections: recordSections(record, sale.showRiskInfo.read() === 'true'),

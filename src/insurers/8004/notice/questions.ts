@@ -10,7 +10,7 @@ const amount = (label: string, unit: string, title?: string): DetailInput => ({
 })
 
 const state = choice('目前状况', ['治愈', '好转', '未愈'])
-const disease = [date('发病时间'), '疾病名称', '诊疗医院', state]
+export const disease = [date('发病时间'), '疾病名称', '诊疗医院', state]
 const examination = ['检查原因', date('检查时间'), '检查地点', '检查结果']
 
 /** A question to which there may be several things to tell. */

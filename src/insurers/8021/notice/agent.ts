@@ -1,5 +1,4 @@
-import type { Person } from '@/domain/application/persons'
-import type { Section } from '@/domain/notice/notice'
+import type { NoticeCase, Section } from '@/domain/notice/notice'
 import { ask } from '@/domain/notice/question'
 
 const employee = '本单投保人、被保险人、受益人是否本公司保险从业人员？'
@@ -30,18 +29,26 @@ const alsoInChongqing = [
   'f862b193334048cd80bac7b06421a100',
 ]
 
-function questionsIn(region: string, id: string) {
-  const isHenan = region.includes('河南省') && !['新乡市', '洛阳市', '焦作市'].some((city) => region.includes(city))
-  if (isHenan) return henan
-  const asksChongqing = alsoInChongqing.some((product) => id.startsWith(product))
-  return region.includes('山东省') || (asksChongqing && region.includes('重庆市')) ? shandong : []
+/** The cities of 河南省 in which agents aren't asked. */
+const exempt = ['新乡市', '洛阳市', '焦作市']
+
+/** The review before the submission and the preview after it have places of their own. */
+function questionsIn(region: string, { id, read }: NoticeCase) {
+  const isIn = (...places: string[]) => places.every((place) => region.includes(place))
+  const isReview = read && !read.saved
+  if (isIn('河南省') && !exempt.some((city) => isIn(city)) && !(isReview && isIn('南阳市'))) return henan
+
+  const asksChongqing = !read && alsoInChongqing.some((product) => id.startsWith(product))
+  const isShandong =
+    isIn('山东省') || ((asksChongqing || isReview) && isIn('重庆市')) || (isReview && isIn('广东省', '东莞市'))
+  return isShandong ? shandong : []
 }
 
 /** What the agent answers where the applicant lives; there may be nothing to ask. */
-export const agentSection = ({ region }: Person, id: string): Section => ({
+export const agentSection = (application: NoticeCase): Section => ({
   key: 'agent',
   whose: 'agent',
   title: '代理人问卷调查',
   name: '代理人问卷调查',
-  questions: questionsIn(region, id),
+  questions: questionsIn(application.persons.applicant.region, application),
 })

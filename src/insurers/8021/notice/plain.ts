@@ -13,7 +13,8 @@ const chosen = { locked: onlyYes }
 const choosing = ['6d25432950154e5ea94a911cef35808e']
 
 /** Health questions for the insured; the applicant tells the income only. */
-export function plainNotice({ id, persons }: NoticeCase): Notice {
+export function plainNotice(application: NoticeCase): Notice {
+  const { id, persons } = application
   const { insuredIsApplicant } = persons
   const groups = groupsOf(persons.insured)
   const isSupplemented = groups.child || groups.woman
@@ -43,7 +44,7 @@ export function plainNotice({ id, persons }: NoticeCase): Notice {
     // Somebody who insures himself answers once.
     ...(insuredIsApplicant && { unasked: true, sameAs: insured }),
   }
-  const agent = agentSection(persons.applicant, id)
+  const agent = agentSection(application)
 
   return {
     sections: [applicant, insured, agent],

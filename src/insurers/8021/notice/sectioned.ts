@@ -21,7 +21,8 @@ const variants: Record<string, Variant> = {
 }
 
 /** Financial and health questions for both persons, and in some provinces a few for the agent. */
-export function sectionedNotice({ id, persons }: NoticeCase): Notice {
+export function sectionedNotice(application: NoticeCase): Notice {
+  const { id, persons } = application
   const { applicant, insured, insuredIsApplicant } = persons
   const { interviewStands, asksTax, next }: Variant = variants[id] ?? {}
 
@@ -44,6 +45,7 @@ export function sectionedNotice({ id, persons }: NoticeCase): Notice {
     title: '被保人财务及其它告知项',
     name: '被保人财务告知',
     questions: financial,
+    readOpen: true,
   }
   const applicantFinance: Section = {
     key: 'applicantFinance',
@@ -51,6 +53,7 @@ export function sectionedNotice({ id, persons }: NoticeCase): Notice {
     title: '投保人财务及其它告知项',
     name: '投保人财务告知',
     questions: financial,
+    readOpen: true,
     ...repeating(insuredFinance),
   }
   const insuredHealth: Section = {
@@ -68,7 +71,7 @@ export function sectionedNotice({ id, persons }: NoticeCase): Notice {
     ...healthOf(applicant),
     ...repeating(insuredHealth),
   }
-  const agent = agentSection(applicant, id)
+  const agent = agentSection(application)
 
   return {
     sections: [applicantFinance, insuredFinance, applicantHealth, insuredHealth, agent],

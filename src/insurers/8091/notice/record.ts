@@ -1,3 +1,4 @@
+import type { Code } from '@/domain/codes'
 import { isConcerned, isFollowUpYes, isYes, type Answer, type Respondent } from './answers'
 import { birth, furtherQuestions, questions, type Row } from './questions'
 
@@ -13,6 +14,17 @@ export interface DualNotice {
   beitextarea?: string
   /** The addresses of the photos, newest first. */
   imgList: string[]
+}
+
+/** An answer as the insurer takes it, or a remark. */
+export interface DualAnswer {
+  /** 0 the applicant's, 1 the insured's, -1 a remark. */
+  problemType: Code
+  /** The version of the questionnaire. */
+  problemNo: Code
+  /** The code of the row. Of a remark: 0 for the one person, 1 the applicant's, 2 the insured's. */
+  serialNumber: Code
+  problemText?: string
 }
 
 /** What separates answers and their parts is written full-width where it was typed. */

@@ -46,7 +46,10 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
     if (!reply) return
     const step = nextStep(reply)
     const isVerdict = step.to === 'recording' || step.to === 'underwriting'
-    if (step.accepted) accepted = step
+    if (step.accepted) {
+      accepted = step
+      sale.submittedId.write(reply.insureId)
+    }
     if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
     if (!isOnTop(page)) return showNotice(`投保单已有提交结果，${inOrders}`)
 
@@ -69,8 +72,11 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
     if (accepted) return follow(nextTime(accepted))
     const isReady = (await insurerSubmission(insurer).prepare?.(record, tools)) ?? true
     if (!isReady || !isOnTop(page)) return
-    const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
-    if (agrees) await submitAs(record.id)
+    // Whoever goes back after the submission changes that application, and makes no second one.
+    const earlier = sale.submittedId.read()
+    const text = earlier ? '投保单已提交过，是否按现在的信息重新提交？' : '请确认信息是否正确'
+    const agrees = await page.ask({ title: '信息', text, buttons: ['取消', '确认'] })
+    if (agrees) await submitAs(earlier || record.id)
     else showNotice('已取消')
   }
 
