@@ -18,7 +18,7 @@ import { submissionBody } from '@/domain/submission/body'
 import { shownTotal } from '@/domain/trial/total'
 import { sale } from '@/handover'
 import { $http } from '@/http'
-import { findNotice, noticeRoutes } from '@/insurers/notices'
+import { loadNotice, noticeRoutes } from '@/insurers/notices'
 import { navigateTo } from '@/navigator'
 import { useMyOrderDetail } from '@/pages/mine/myOrderDetail'
 import { storage } from '@/storage'
@@ -184,7 +184,7 @@ describe('the answers to a health notice', () => {
   test.each(builtNotices)('%s are complete, and the same once they were submitted', async (id) => {
     const record = await leaveApplication(id.replace('-1', ''))
     const insurer = sale.productInfo1.read()!.insOrganCodeId
-    const notice = (await findNotice(id)!())({ id, persons: personsOf(record), riders: [] })
+    const notice = (await loadNotice(`/pages/inform/${id}`))({ id, persons: personsOf(record), riders: [] })
     record.apiHealthNoticeVoList = noticeRecords(notice, affirm(notice, firstAnswers(notice)))
     const { apiHealthNoticeVoList: submitted } = submissionBody(record, insurer, storage)
 

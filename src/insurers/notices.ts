@@ -1,3 +1,4 @@
+import type { Code } from '@/domain/codes'
 import type { Notice, NoticeCase } from '@/domain/notice/notice'
 
 /** Every notice in the app, by insurer: the products whose it is. The questions stand in `<code>/notice.ts`. */
@@ -74,8 +75,8 @@ export const noticeRoutes = Object.entries(products).flatMap(([insurer, { title,
   ids.map((id) => ({ route: `/pages/inform/${id}`, title, load: files[`./${insurer}/notice.ts`] })),
 )
 
-/** What makes the notice with that id; nothing while the app doesn't have it. */
-export const findNotice = (id: string) => noticeRoutes.find(({ route }) => route === `/pages/inform/${id}`)?.load
+/** What makes the notices of an insurer; nothing where the app has none. */
+export const findNotice = (insurer: Code) => files[`./${insurer}/notice.ts`]
 
 /** What makes the notice of a route. */
 export const loadNotice = (route: string) => noticeRoutes.find((row) => row.route === route)!.load()

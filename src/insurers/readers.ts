@@ -1,15 +1,14 @@
 import type { Code } from '@/domain/codes'
 import { noticeReader, type AnswerReader } from '@/domain/facts/notice'
-import type { Notice, NoticeCase } from '@/domain/notice/notice'
+import { findNotice } from './notices'
 
 /** An insurer's own way to read its answers again; most have none, and their notice tells enough. */
 const readers = import.meta.glob<AnswerReader>('./*/reading.ts', { import: 'default' })
-const notices = import.meta.glob<(application: NoticeCase) => Notice>('./*/notice.ts', { import: 'default' })
 
 /** What reads the answers to an insurer's health notice. Loaded when they are looked at. */
 export async function loadReader(insurer: Code): Promise<AnswerReader> {
   const reader = readers[`./${insurer}/reading.ts`]
   if (reader) return reader()
-  const notice = notices[`./${insurer}/notice.ts`]
+  const notice = findNotice(insurer)
   return noticeReader(notice ? await notice() : (await import('./usualNotice')).default)
 }

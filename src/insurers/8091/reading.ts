@@ -9,16 +9,12 @@ type Application = AnsweredApplication<DualAnswer>
 
 /** A column of the notice. */
 function columnOf({ answers, saved }: Application, type: number): AnsweredQuestion[] {
-  const saidTo = ({ code }: Row) =>
-    code && answers.find((answer) => sameCode(answer.problemType, type) && sameCode(answer.serialNumber, code))
-  const statusOf = (row: Row) => {
-    const said = saidTo(row)
-    return said ? said.problemText?.split('/')[0] : ''
-  }
+  const own = answers.filter(({ problemType }) => sameCode(problemType, type))
+  const saidTo = ({ code }: Row) => own.find(({ serialNumber }) => code && sameCode(serialNumber, code))?.problemText
+  const statusOf = (row: Row) => saidTo(row)?.split('/')[0] ?? ''
 
   function answered(row: Row, { isHeading }: Partial<Question>, parent?: Question): AnsweredQuestion[] {
-    const said = saidTo(row)
-    const { isYes, entries, description } = readAnswer(row, (said && said.problemText) || '0')
+    const { isYes, entries, description } = readAnswer(row, saidTo(row) || '0')
     const facts = isYes ? row.entries.map(({ label }, at) => fact(label, entries[at])) : []
     // A saved description ends where the next part would begin.
     const text = saved ? description.split('/')[0] : description
@@ -28,7 +24,9 @@ function columnOf({ answers, saved }: Application, type: number): AnsweredQuesti
     return [
       {
         text: isShown ? row.text : '',
-        status: isShown && !isHeading ? statusOf(row) : undefined,
+        // Illnesses are answered one by one; their heading sums them up.
+        status: isShown && (!isHeading || statusOf(row)) ? statusOf(row) : undefined,
+        isSettled: isHeading,
         isFollowUp: Boolean(parent),
         details: facts.length ? [{ title: '', facts }] : [],
       },
