@@ -1,6 +1,7 @@
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
+import { sendFirstLetters } from './problemItems.ts'
 import type { Store } from './store.ts'
 
 /** What the services begin with. */
@@ -10,6 +11,7 @@ export function freshStore(lastId = 1000): Store {
     customers: [],
     messages: [],
     applications: [],
+    letters: [],
     agents: structuredClone(agents),
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),
@@ -19,5 +21,6 @@ export function freshStore(lastId = 1000): Store {
   }
   saveFirstCustomers(store)
   sendFirstMessages(store)
+  sendFirstLetters(store)
   return store
 }

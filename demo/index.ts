@@ -17,7 +17,9 @@ import { occupations } from './occupations.ts'
 import { insurerGateways, partnerLinks, partnerPages } from './partner.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
+import { letterPages, problemItems } from './problemItems.ts'
 import { productCatalogue } from './products.ts'
+import { receiptPage, receipts } from './receipts.ts'
 import { recognition } from './recognition.ts'
 import { customerPages, signingAndPayment } from './signing.ts'
 import { createSigningKey } from './signingKey.ts'
@@ -73,6 +75,8 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', insurerSteps(demo))
   app.route('/2.0/prod', submissions(demo))
   app.route('/2.0/prod', signingAndPayment(demo))
+  app.route('/2.0/prod', problemItems(demo))
+  app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))
   app.route('/2.0/prod', cardPayments(demo))
   app.route('/2.0/prod/api', uploads(demo))
@@ -84,6 +88,8 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/insurer', customerPages(demo))
+  app.route('/2.0/insurer', letterPages(demo))
+  app.route('/2.0/insurer', receiptPage(demo))
   app.route('/2.0/insurer', agentReport())
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/proposal', proposalBooks())

@@ -3,6 +3,7 @@ import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
 import type { Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
+import type { InsurerLetter } from './problemItems.ts'
 import type { Release } from './version.ts'
 
 /** What the services remember between requests. It holds data only, so that it outlives the code that wrote it. */
@@ -14,6 +15,8 @@ export interface Store {
   messages: Message[]
   /** The newest first. What else there is to tell of an application, such as an order, is read from its row. */
   applications: Application[]
+  /** What insurers ask of customers who have applied. */
+  letters: InsurerLetter[]
 
   agents: Agent[]
   /** Passwords by agent code. */

@@ -117,3 +117,5 @@ export const webInfo = record<WebProduct>('webInfo')
 export const informUrl = text('informUrl')
 /** The applications whose premium was asked for without an answer: it may have been taken. */
 export const openDebits = record<string[]>('openDebits')
+/** Where the customer confirms that the policy has come. */
+export const rrUrl = text('rrUrl')

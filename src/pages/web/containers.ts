@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { informUrl, sale, webInfo, webUrl } from '@/handover'
+import { informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
 import type { BarButton, Query } from '@/page'
 import {
   askToClose,
@@ -14,6 +14,7 @@ import {
 import { documentOr } from './addresses'
 import type { Returns } from './messages'
 import { readProposal } from './proposal'
+import { shareReceiptPage } from './receipt'
 import { closeToMine, shareSigning, shareWithSigner, signingAddress } from './signing'
 
 /** What is particular to a page that shows a web page. */
@@ -124,5 +125,13 @@ export const containers: Record<string, Container> = {
     sharesAnyway: true,
     returns: () => ({ '/pages/index/signViewAXTB': ['types', 'info'] }),
     givesWay: true,
+  },
+  '/pages/mine/returnReceipt': {
+    address: rrUrl.take,
+    buttons: { back: closeToMine, share: shareReceiptPage },
+  },
+  '/pages/mine/returnReceiptWithoutShare': {
+    address: rrUrl.take,
+    buttons: { back: closeToMine },
   },
 }

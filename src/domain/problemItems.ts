@@ -1,0 +1,55 @@
+import { labelOf, sameCode, type Choice, type Code } from './codes'
+import { fact } from './facts/fact'
+
+/** A letter in which an insurer asks for something on an application. The applicant has to sign it. */
+export interface ProblemItem {
+  noticeNo: string
+  noticeType: Code
+  status: Code
+  /** "Y" once it is signed, "N" before. */
+  isNoticeSign: string
+  prtNo?: string
+  appntName?: string
+  appntMobile?: string
+  insuredName?: string
+  insuredMobile?: string
+  endDate?: string
+  issueDate?: string
+  /** Where the letter can be read, and signed if the insurer lets customers do that there. */
+  noticePdfPath?: string
+}
+
+const states: Choice[] = [
+  { value: '0', label: '待处理' },
+  { value: '1', label: '处理中' },
+  { value: '2', label: '待审核' },
+  { value: '3', label: '撤销' },
+  { value: '4', label: '处理完毕' },
+]
+
+const signatures: Choice[] = [
+  { value: 'Y', label: '已签名' },
+  { value: 'N', label: '未签名' },
+]
+
+export const isPending = ({ status }: ProblemItem) => sameCode(status, 0)
+export const isToSign = ({ isNoticeSign }: ProblemItem) => isNoticeSign === 'N'
+/** The customer has signed, and the agent is to check it. */
+export const isToReview = ({ status, isNoticeSign }: ProblemItem) => sameCode(status, 2) && isNoticeSign === 'Y'
+export const isDone = ({ status }: ProblemItem) => sameCode(status, 4)
+
+/** What the letter is called, by the insurer's own codes. */
+export const titleOf = ({ noticeType }: ProblemItem, kinds: Choice[]) => labelOf(kinds, noticeType, '暂无')
+
+/** What every insurer tells of a letter. */
+export const commonFacts = (item: ProblemItem) => [
+  fact('保单号', item.prtNo || '待生成'),
+  fact('投保人', item.appntName),
+  fact('投保人手机号', item.appntMobile),
+  fact('被保人', item.insuredName || '同投保人'),
+  fact('被保人手机号', item.insuredMobile),
+  fact('问题件编码', item.noticeNo),
+  fact('通知书状态', labelOf(states, item.status, '暂无')),
+]
+
+export const signatureFact = ({ isNoticeSign }: ProblemItem) => fact('是否已签名', labelOf(signatures, isNoticeSign))

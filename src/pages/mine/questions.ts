@@ -1,0 +1,116 @@
+import { reactive } from 'vue'
+import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
+import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import type { Choice } from '@/domain/codes'
+import { fact } from '@/domain/facts/fact'
+import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { hideWaiting, showWaiting } from '@/notices'
+import type { Page } from '@/page'
+import { userInfo } from '@/session'
+import { shareLink } from '@/sharing'
+import { store } from '@/store'
+import { openWeb } from '@/web'
+
+const kinds: Choice[] = [
+  { value: '1050', label: '转账收费不成功通知书' },
+  { value: '1051', label: '契约作业通知书' },
+  { value: '1057', label: '核保作业通知书' },
+  { value: '1069', label: '核保决定通知书' },
+  { value: '1067', label: '契调通知书' },
+  { value: '1070', label: '投保资料收集通知书' },
+  { value: '1085', label: '双录资料收集通知书' },
+]
+
+type Items = Envelope<ProblemItem[] | null>
+
+/** The service gives all of them at once. */
+async function requestItems() {
+  const result = await $http.get<Items>(prodSarverIP + '/api/insured/baiNianNoticeList')
+  if (!result) return
+  const { data: reply, ...rest } = result
+  return { ...rest, data: { ...reply, data: { list: reply.data ?? [] } } }
+}
+
+/** The problem items of 百年: the applicant signs, then the agent reviews what was signed. */
+export function useBaiNianItems(page: Page) {
+  const items = usePagedList<ProblemItem>(requestItems, { onlyFirst: true })
+  const review = reactive({ shown: false, noticeNo: '', document: '' })
+
+  /** The address of the page on which the item is signed. */
+  async function requestSigning(item: ProblemItem) {
+    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/baiNianNoticeHtml', { ...item })
+    const reply = await page.during(succeeded(call))
+    return isOnTop(page) ? reply?.data : undefined
+  }
+
+  async function sign(item: ProblemItem) {
+    const address = await requestSigning(item)
+    if (address) openWeb(`${address}?token=${store.token}`)
+  }
+
+  async function share(item: ProblemItem) {
+    const href = await requestSigning(item)
+    if (!href) return
+    const { agentName = '', agentCode = '' } = userInfo()
+    shareLink({
+      href,
+      title: `百年通知书请投保人${item.appntName ?? ''}确认并签字`,
+      summary: `【Norvane保险投保】代理人：${agentName} 工号：${agentCode}`,
+    })
+  }
+
+  /** Gets to know where the letter itself is. */
+  async function look({ noticeNo }: ProblemItem) {
+    const call = $http.get<Envelope<{ noticePdfPath: string }>>(prodSarverIP + '/BaiNian/reviewNotice', { noticeNo })
+    const reply = await page.during(succeeded(call))
+    if (!reply || !isOnTop(page)) return false
+    Object.assign(review, { noticeNo, document: reply.data.noticePdfPath })
+    return true
+  }
+
+  const openDocument = () => openWeb(review.document, '/pages/product/webToBNWTJ')
+  const openPictures = () => navigateTo('/pages/mine/BNexamine?noticeNo=' + review.noticeNo)
+
+  async function decide(passes: boolean) {
+    if (!(await page.ask({ text: `是否${passes ? '' : '不'}通过审核` }))) return
+    showWaiting('加载中')
+    const decision = { noticeNo: review.noticeNo, isPass: passes ? 'Y' : 'N' }
+    const reply = await succeeded($http.get(prodSarverIP + '/api/insured/referNotice', decision)).finally(hideWaiting)
+    if (!reply) return
+    review.shown = false
+    items.start()
+  }
+
+  const signing: ItemAction[] = [
+    { text: '分享', run: share },
+    { text: '签字', main: true, run: sign },
+  ]
+  const reviewing: ItemAction[] = [{ text: '审核', main: true, run: async (item) => (review.shown = await look(item)) }]
+  const viewing: ItemAction[] = [{ text: '查看', run: async (item) => (await look(item)) && openDocument() }]
+
+  function actions(item: ProblemItem) {
+    if (isPending(item) && isToSign(item)) return signing
+    if (isToReview(item)) return reviewing
+    return isDone(item) ? viewing : []
+  }
+
+  page.onReady(() => {
+    page.uncover()
+    items.start()
+  })
+
+  const list = {
+    items,
+    title: (item: ProblemItem) => titleOf(item, kinds),
+    facts: (item: ProblemItem) => [
+      ...commonFacts(item),
+      fact('截止日期', item.endDate),
+      fact('下发日期', item.issueDate),
+    ],
+    actions,
+  }
+  return { list, review, openDocument, openPictures, decide }
+}

@@ -1,0 +1,46 @@
+import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
+import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import type { Choice } from '@/domain/codes'
+import { fact } from '@/domain/facts/fact'
+import { commonFacts, isToSign, signatureFact, titleOf, type ProblemItem } from '@/domain/problemItems'
+import { $http, formBody } from '@/http'
+import type { Page } from '@/page'
+import { shareLink } from '@/sharing'
+import { store } from '@/store'
+import { openWeb } from '@/web'
+
+const kinds: Choice[] = [
+  { value: '00', label: '拒保通知书' },
+  { value: '06', label: '延期通知书' },
+  { value: 'TB91', label: '新契约问题件投保单内容确认通知书' },
+  { value: 'TB89', label: '核保通知书' },
+]
+
+const signing: ItemAction[] = [
+  {
+    text: '分享',
+    run: ({ noticePdfPath = '' }) =>
+      shareLink({ href: noticePdfPath, title: '爱心通知书请您确认并签字', summary: '请仔细阅读，并确认信息。' }),
+  },
+  { text: '签字', main: true, run: ({ noticePdfPath }) => openWeb(`${noticePdfPath}?token=${store.token}`) },
+]
+
+/** The problem items of 爱心: the applicant signs each where it is read. */
+export function useAiXinItems(page: Page) {
+  const items = usePagedList<ProblemItem>(
+    (request) => $http.post(prodSarverIP + '/api/insured/queryAXNoticeList', { ...request }, formBody),
+    { end: '已是最后一页' },
+  )
+  page.onReady(() => {
+    page.uncover()
+    items.start()
+  })
+
+  return {
+    items,
+    title: (item: ProblemItem) => titleOf(item, kinds),
+    facts: (item: ProblemItem) => [...commonFacts(item), fact('下发日期', item.issueDate), signatureFact(item)],
+    actions: (item: ProblemItem) => (isToSign(item) ? signing : []),
+  }
+}
