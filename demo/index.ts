@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
+import { casePhotos } from './casePhotos.ts'
 import { control } from './control.ts'
 import { savedCustomers } from './customers.ts'
 import { freshStore } from './freshStore.ts'
@@ -69,6 +70,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/InsuredArea', regions(demo))
   app.route('/2.0/prod/api/insured', applications(demo))
   app.route('/2.0/prod/api/client', recognition(demo))
+  app.route('/2.0/prod/api/client', casePhotos(demo))
   app.route('/2.0/prod/api/clientInfo', savedCustomers(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))

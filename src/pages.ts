@@ -120,7 +120,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/ctCar_upLoadFiles': { title: '影像资料上传' },
   '/pages/mine/ax_upLoadFiles': { title: '投保资料上传', view: () => import('./pages/mine/ax_upLoadFiles.vue') },
   '/pages/mine/InsureAddress': { title: '投保城市' },
-  '/pages/mine/upLoadCase': { title: '上传病例' },
+  '/pages/mine/upLoadCase': { title: '上传病例', view: () => import('./pages/mine/upLoadCase.vue') },
   '/pages/mine/customerDetails': { title: '客户详情' },
   '/pages/mine/customerEdit': { title: '客户编辑' },
   '/pages/mine/ta_upLoadFiles': {
@@ -135,7 +135,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/agentDetails': { title: '代理人详情', view: () => import('./pages/mine/agentDetails.vue') },
   '/pages/mine/policyHistory': { title: '报价记录', buttons: [filter], refresh: true },
   '/pages/mine/followUpInput': { ownBar: true },
-  '/pages/mine/alreadyOutPolicy': { ownBar: true },
+  '/pages/mine/alreadyOutPolicy': { title: '已出保单', view: () => import('./pages/mine/alreadyOutPolicy.vue') },
   '/pages/mine/myAgent': { ownBar: true },
   '/pages/mine/myOrder': { title: '我的投保单', refresh: true },
   '/pages/mine/myOrders': { title: '全部保单', buttons: [filter], refresh: true },
