@@ -16,6 +16,7 @@ import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
 import { occupations } from './occupations.ts'
 import { insurerGateways, partnerLinks, partnerPages } from './partner.ts'
+import { olderOrders } from './olderOrders.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { letterPages, problemItems } from './problemItems.ts'
@@ -77,6 +78,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', insurerSteps(demo))
   app.route('/2.0/prod', submissions(demo))
   app.route('/2.0/prod', signingAndPayment(demo))
+  app.route('/2.0/prod', olderOrders(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))

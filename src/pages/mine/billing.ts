@@ -1,0 +1,107 @@
+import { reactive } from 'vue'
+import type { Line } from '@/components/rows/line'
+import { prodSarverIP } from '@/config'
+import { isPoneAvailable, oneAtATime } from '@/domain/checks'
+import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, switchTab } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { minePage } from '@/routes'
+
+/** Every answer begins as it stands here. */
+const blank = {
+  clientName: '',
+  clientCode: '',
+  amount: '',
+  taxPayerType: '0',
+  invoiceType: '007',
+  invoicePersonName: '',
+  invoicePersonPhone: '',
+  email: '',
+  emailAddress: '',
+  pageInvoice: 'Y',
+  sendMessageFlag: 'Y',
+  sendEmailFlag: 'N',
+}
+type Invoice = typeof blank
+
+const text = (title: string, field: keyof Invoice, more: Partial<Line<Invoice>> = {}) =>
+  ({ title, field, hint: '请输入' + title, ...more }) as Line<Invoice>
+
+function choice(title: string, field: keyof Invoice, choices: Choice[], required = true): Line<Invoice> {
+  return {
+    kind: 'choice',
+    title,
+    field,
+    required,
+    options: () => choices.map(({ label }) => ({ name: label })),
+    shown: (invoice) => labelOf(choices, invoice[field]),
+    choose: (invoice, position) => (invoice[field] = choices[position].value),
+  }
+}
+
+const yesNo = (yes: string): Choice[] => [
+  { value: 'Y', label: yes },
+  { value: 'N', label: '否' },
+]
+
+export const invoiceLines: Line<Invoice>[] = [
+  text('发票抬头', 'clientName', { required: true }),
+  text('客户代码', 'clientCode', { required: true }),
+  text('发票金额', 'amount', { required: true, keyboard: 'decimal' }),
+  choice('纳税人类型', 'taxPayerType', [
+    { value: '0', label: '个人' },
+    { value: '1', label: '一般纳税人' },
+    { value: '2', label: '小规模纳税人' },
+  ]),
+  choice('发票类型', 'invoiceType', [
+    { value: '007', label: '增值税普票' },
+    { value: '026', label: '增值税电子发票' },
+  ]),
+  text('发票接收人姓名', 'invoicePersonName'),
+  text('发票接收人手机号', 'invoicePersonPhone', { keyboard: 'tel' }),
+  text('发票接收人邮箱', 'email', { keyboard: 'email' }),
+  text('邮寄地址', 'emailAddress'),
+  choice('是否需要邮寄', 'pageInvoice', yesNo('是'), false),
+  choice('是否发送短信', 'sendMessageFlag', yesNo('发送')),
+  choice('是否发送邮件', 'sendEmailFlag', yesNo('发送'), false),
+]
+
+const mailAddress = /^[a-z\d]+([_.][a-z\d]+)*@[a-z\d]+([_.][a-z\d]+)*\.[a-z]{2,3}$/i
+
+/** Why the invoice can't be asked for. */
+export function invoiceFault(invoice: Invoice) {
+  const missing = invoiceLines.find(({ required, field }) => required && !invoice[field])
+  if (missing) return missing.title + '未填写'
+  const { invoicePersonPhone: phone, email } = invoice
+  if (phone && !isPoneAvailable(phone)) return '发票接收人手机号格式不正确'
+  if (email && !mailAddress.test(email)) return '发票接收人邮箱格式不正确'
+}
+
+/** Asks for an invoice on a group policy. */
+export function useBilling(page: Page) {
+  const invoice = reactive({ ...blank })
+
+  async function submit() {
+    hideBoard()
+    const fault = invoiceFault(invoice)
+    if (fault) return showNotice(fault)
+
+    const body = { ...invoice, insuredId: page.query.id }
+    const call = $http.post<Envelope<{ status: Code; message?: string }>>(
+      prodSarverIP + '/api/tkGroup/applyInvoice',
+      body,
+    )
+    const reply = await page.during(succeeded(call))
+    if (!reply) return
+    const { status, message } = reply.data
+    if (!sameCode(status, 0)) return showNotice(message)
+    await page.tell(message || '申请开票成功')
+    if (isOnTop(page)) switchTab(minePage)
+  }
+
+  page.onReady(page.uncover)
+  return { invoice, submit: oneAtATime()(submit) }
+}

@@ -1,0 +1,96 @@
+import { ref } from 'vue'
+import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
+import { fact } from '@/domain/facts/fact'
+import { rrUrl } from '@/handover'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo, reLaunch } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { userInfo } from '@/session'
+import { store } from '@/store'
+
+interface Order {
+  id: string
+  prodName: string
+  makeDate?: string
+  insuredCode?: string
+  insuredStatus: Code
+  /** Who is part of it. */
+  apiInsuredDataList?: { label: string; dataLabel?: string }[]
+}
+
+export const orderStates: Choice[] = [
+  { value: '0', label: '待提交' },
+  { value: '1', label: '核保成功' },
+  { value: '2', label: '已承保' },
+  { value: '3', label: '生效' },
+]
+
+export function orderFacts({ makeDate, insuredCode, insuredStatus, apiInsuredDataList = [] }: Order) {
+  const persons = apiInsuredDataList.filter(({ dataLabel }) => dataLabel)
+  return [
+    fact('投保时间', makeDate),
+    fact('投保单号', insuredCode || '待生成'),
+    ...persons.map(({ label, dataLabel }) => fact(label === 'insuredName' ? '被保人' : '投保人', dataLabel)),
+    fact('保单状态', labelOf(orderStates, insuredStatus, '未知状态')),
+  ]
+}
+
+interface Filter {
+  insuredStatus: string
+}
+
+/** The service tells the number of its last page, not that of the rows. */
+async function requestOrders(request: { page: number; size: number } & Filter) {
+  const { agentCode } = userInfo()
+  const result = await $http.post<Envelope<{ list?: Order[]; lastPage?: number } | null>>(
+    prodSarverIP + '/api/insured/selectProductName',
+    { ...request, agentCode },
+    formBody,
+  )
+  if (!result) return
+  const { list, lastPage = 0 } = result.data.data ?? {}
+  return { ...result, data: { ...result.data, data: { list, total: lastPage * request.size } } }
+}
+
+/** The agent's applications by their state, as the first version of the app listed them. */
+export function useOlderOrders(page: Page) {
+  const state = ref(page.query.status ?? '')
+  const orders = usePagedList<Order, Filter>(requestOrders, { end: '没有更多数据了' })
+
+  function show(position: number) {
+    state.value = orderStates[position].value
+    orders.start({ insuredStatus: state.value })
+  }
+
+  /** Leads to the page on which the customer confirms the policy, if there is one. */
+  async function confirm({ id: insuredId }: Order) {
+    if (!(await page.ask({ text: '是否回执当前投保单' }))) return showNotice('已取消')
+    const call = $http.post<Envelope<string | null>>(prodSarverIP + '/api/insured/receipt', { insuredId }, formBody)
+    const reply = await page.during(succeeded(call))
+    if (!reply || !isOnTop(page)) return
+    if (!reply.data) return showNotice('没有取到回执页面，请稍后再试')
+    rrUrl.write(`${reply.data}&token=${store.token}`)
+    reLaunch('/pages/mine/returnReceipt')
+  }
+
+  /** What has no action is done elsewhere. */
+  function actionsOf(order: Order): { text: string; run?: () => unknown }[] {
+    const is = (state: number) => sameCode(order.insuredStatus, state)
+    const view = () => navigateTo('/pages/mine/myOrderDetail?type=1&id=' + order.id)
+    return [
+      ...(is(0) ? [{ text: '删除' }] : [{ text: '查看', run: view }]),
+      ...(is(1) ? [{ text: '撤单' }] : []),
+      ...(is(3) ? [{ text: '保单回执' }] : []),
+      ...(state.value === '3' ? [{ text: '回执回销', run: () => confirm(order) }] : []),
+    ]
+  }
+
+  page.onLoad(() => {
+    page.uncover()
+    orders.start({ insuredStatus: state.value })
+  })
+  return { state, orders, show, actionsOf }
+}
