@@ -1,0 +1,181 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { openDialog } from '@/frame/dialog'
+import { commonFacts, type ProblemItem } from '@/domain/problemItems'
+import { rrUrl, webUrl } from '@/handover'
+import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { useTileHub } from '@/pages/mine/odersList'
+import { useReceiptProducts } from '@/pages/mine/odersList/useReceiptProducts'
+import { useBaiNianItems } from '@/pages/mine/questions'
+import { useAiXinItems } from '@/pages/mine/questionsAX'
+import { useContainer } from '@/pages/web/container'
+import type { LinkCard } from '@/platform/share'
+import { minePage } from '@/routes'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+
+vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
+const share = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () => share(card) }))
+const dialog = vi.mocked(openDialog)
+
+let demo: Demo
+beforeEach(async () => {
+  vi.clearAllMocks()
+  dialog.mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+})
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+
+describe('the hubs', () => {
+  /** The counts by tile and entry. */
+  async function openHub(route: string) {
+    navigateTo(route)
+    const { tiles, counts } = runPage(useTileHub)
+    const counted = () =>
+      tiles.flatMap(({ name, entries }) => entries.map((entry) => [name + entry.label, counts.get(entry)]))
+    await settled()
+    return { tiles, counted: () => Object.fromEntries(counted()) }
+  }
+
+  it('count what is pending with one insurer and all with another, and keep a count that can’t be renewed', async () => {
+    const { counted } = await openHub('/pages/mine/odersListNew')
+    const before = { 爱心问题件: 12, '长生回执/问题件': undefined, 百年问题件: 2 }
+    expect(counted()).toEqual(before)
+
+    demo.letters.forEach((letter) => (letter.status = '4'))
+    demo.answer('queryAXNoticeList', 'http500')
+    topPage.value!.show()
+    await settled()
+    expect(counted()).toEqual({ ...before, 百年问题件: 0 })
+    expect(notices.notice).toBe('')
+  })
+
+  it('open the list of orders of the insurer whose tile it is', async () => {
+    const { tiles } = await openHub('/pages/mine/odersList')
+    const receipts = runPage(useReceiptProducts)
+    const lists = tiles.flatMap(({ name, entries }) => entries.map((entry) => ({ name, entry })))
+    const open = (tile: string, label: string) =>
+      lists.find(({ name, entry }) => name.startsWith(tile) && entry.label === label)!.entry.open(receipts)
+    open('长城', '回执')
+    expect(topPage.value).toMatchObject({
+      route: '/pages/mine/myOrders',
+      query: { status: '2', titleName: '回执', type: '24' },
+    })
+  })
+
+  it('lead to the pages for a product’s receipts, if it has any', async () => {
+    navigateTo('/pages/mine/odersListNew')
+    const { choice, open, openPages } = runPage(useReceiptProducts)
+    await open()
+    choice.position = 1
+    await openPages()
+    expect(notices.notice).toBe('此产品暂无可回执保单')
+    choice.position = 0
+    await openPages()
+    expect(webUrl.read()).toContain('/waitTask/index.do')
+    expect(topPage.value).toMatchObject({ route: '/pages/product/webTo', query: { isCS: 'true' } })
+  })
+})
+
+describe('problem items', () => {
+  async function openItems<List>(route: string, use: (page: never) => List) {
+    navigateTo(route)
+    const unit = runPage(use as (page: unknown) => List)
+    await settled()
+    return unit
+  }
+  const openBaiNian = () => openItems('/pages/mine/questions', useBaiNianItems)
+
+  test.each([
+    ['0', 'N', ['分享', '签字']],
+    ['0', 'Y', []],
+    ['2', 'Y', ['审核']],
+    ['2', 'N', []],
+    ['4', 'N', ['查看']],
+    ['1', 'N', []],
+  ])('in state %s, signed: %s, offer %j', async (status, isNoticeSign, texts) => {
+    const { list } = await openBaiNian()
+    const actions = list.actions({ noticeNo: '', noticeType: '', status, isNoticeSign })
+    expect(actions.map(({ text }) => text)).toEqual(texts)
+  })
+
+  test.each([
+    ['/pages/mine/questions', async () => (await openBaiNian()).list],
+    ['/pages/mine/questionsAX', () => openItems('/pages/mine/questionsAX', useAiXinItems)],
+  ])('in %s are signed with the agent’s token, and shared without it', async (_, open) => {
+    const { items, actions } = await open()
+    const [item] = items.rows
+    const run = (name: string) =>
+      actions(item)
+        .find(({ text }) => text === name)!
+        .run(item)
+    await run('分享')
+    await settled()
+    const [{ href }] = share.mock.lastCall!
+    expect(href).toMatch(item.noticeNo)
+    expect(href).not.toContain('token')
+    await run('签字')
+    expect(webUrl.read()).toBe(`${href}?token=a token`)
+  })
+
+  it('are reviewed, and a refused decision leaves the sheet open', async () => {
+    const { list, review, decide } = await openBaiNian()
+    const signed = list.items.rows.find(({ status }) => status === '2')!
+    await list.actions(signed)[0].run(signed)
+    expect(review).toMatchObject({ shown: true, noticeNo: signed.noticeNo })
+
+    demo.answer('referNotice', 'refused', 1)
+    await decide(true)
+    expect([review.shown, notices.notice]).toEqual([true, '服务拒绝了这次请求'])
+    await decide(true)
+    await settled()
+    expect(review.shown).toBe(false)
+    expect(list.items.rows.find(({ noticeNo }) => noticeNo === signed.noticeNo)).toMatchObject({ status: '4' })
+  })
+
+  it('say what is missing', () => {
+    const item: ProblemItem = { noticeNo: '1', noticeType: '', status: '9', isNoticeSign: '' }
+    const told = Object.fromEntries(commonFacts(item).map(({ caption, value }) => [caption, value]))
+    expect(told).toMatchObject({ 保单号: '待生成', 投保人: '', 被保人: '同投保人', 通知书状态: '暂无' })
+  })
+})
+
+describe('a receipt', () => {
+  const link = 'https://insurer.example/receipt?otherinsuredId=1&insuredId=a%26b&token=a token'
+
+  async function openReceipt(query = '') {
+    vi.useFakeTimers()
+    rrUrl.write(link)
+    reLaunch('/pages/mine/returnReceipt' + query)
+    const container = runPage(useContainer)
+    await vi.advanceTimersByTimeAsync(200)
+    expect([container.web.opened, rrUrl.read()]).toEqual([link, ''])
+    topPage.value!.onBarButton.run(1, 'share')
+    await vi.advanceTimersByTimeAsync(100)
+  }
+
+  it('is shared as the service describes it, without the token, and leads to the agent’s own tab', async () => {
+    const reply = { path: 'https://insurer.example/r?id=1&token=a token', title: '回执', desc: '请签收', img: 'P' }
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data: reply }))
+    await openReceipt()
+    expect(vi.mocked(fetch).mock.lastCall![1]!.body).toBe('insuredId=a%26b')
+    const card = { href: 'https://insurer.example/r?id=1', title: '回执', summary: '请签收', imageUrl: 'P' }
+    expect(share).toHaveBeenCalledWith(card)
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(topPage.value!.route).toBe(minePage)
+    vi.useRealTimers()
+  })
+
+  it('that can’t be shared stays, and back leads to the agent’s own tab', async () => {
+    demo.answer('receiptShareHtml', 'refused')
+    await openReceipt()
+    expect(share).not.toHaveBeenCalled()
+    expect([notices.notice, notices.waiting]).toEqual(['服务拒绝了这次请求', ''])
+    pressBack()
+    expect(topPage.value!.route).toBe(minePage)
+    vi.useRealTimers()
+  })
+})
