@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
-import { personsOf, premiumOf, type Application } from './application/saved.ts'
+import { personsOf, premiumOf } from './application/saved.ts'
 import { itemsOf } from './application/items.ts'
 import { ok, readForm, readJson, refuse, signedIn } from './http.ts'
 import { findProduct } from './products.ts'
 import { findRow, rowsOf, type Store } from './store.ts'
 
-const states: Record<Application['state'], string> = { draft: '0', underwriting: '1', submitted: '2' }
+const states: Record<string, string> = { draft: '0', underwriting: '1', submitted: '1', paid: '2', effective: '3' }
 
 /** What the first version of the app's order pages asks. */
 export function olderOrders(demo: Store) {

@@ -1,3 +1,4 @@
+import { leadToOrders } from '@/components/saleEnd'
 import { imageSarverIP, prodSarverIP } from '@/config'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { switchTab } from '@/navigator'
@@ -44,7 +45,5 @@ export async function shareReceiptPage({ page, opened }: WebPage) {
   if (!(await agreesToShare())) return
   const { insuredId } = page.query
   const card = insuredId ? entryCard(insuredId) : await receiptCard(applicationOf(opened))
-  if (!card || !(await shareLink(card))) return
-  await page.tell('已分享，请到保单记录查看')
-  closeToMine()
+  if (card && (await shareLink(card))) await leadToOrders(page, '已分享，请到保单记录查看')
 }
