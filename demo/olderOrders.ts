@@ -5,7 +5,14 @@ import { ok, readForm, readJson, refuse, signedIn } from './http.ts'
 import { findProduct } from './products.ts'
 import { findRow, rowsOf, type Store } from './store.ts'
 
-const states: Record<string, string> = { draft: '0', underwriting: '1', submitted: '1', paid: '2', effective: '3' }
+const states: Record<string, string> = {
+  draft: '0',
+  underwriting: '1',
+  submitted: '1',
+  signed: '1',
+  paid: '2',
+  effective: '3',
+}
 
 /** What the first version of the app's order pages asks. */
 export function olderOrders(demo: Store) {

@@ -1,13 +1,9 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { imageSarverIP, prodSarverIP } from '@/config'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { switchTab } from '@/navigator'
 import { hideWaiting, showWaiting } from '@/notices'
-import { minePage } from '@/routes'
 import { agreesToShare, shareLink, type LinkCard } from '@/sharing'
 import type { WebPage } from './actions'
-
-export const closeToMine = () => switchTab(minePage)
 
 interface ReceiptCard {
   path: string
