@@ -205,6 +205,20 @@ const insurers: Insurer[] = [
     products: `
       4eb1331d22c949a099a06a80fbd23de2 | 意外 | 新   | 50      | 闻舟手术意外伤害保险 | 出生满28天-80周岁,单次手术 | 术前投保`,
   },
+  {
+    code: '8050',
+    name: '燕屿财险',
+    sort: '非车',
+    products: `
+      6a1fd0c97be84f25a3d8e04b71c95f62 | 意外 |      | 58      | 燕屿工地人员意外伤害保险 | 18-60周岁,1年 | 含猝死`,
+  },
+  {
+    code: '804601',
+    name: '砚贵人寿',
+    sort: '渠道',
+    products: `
+      e90b3c5a17d2468fb6c1f8a4d20e7b93 | 寿险 |      | 268     | 砚贵守护定期寿险 | 18-60周岁,至70周岁 | 免体检额度高`,
+  },
 ]
 
 interface Insurer {

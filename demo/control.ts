@@ -9,16 +9,13 @@
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
  * /demo/message?type=2 sends the agents a message (types: see messages.ts).
- * /demo/reopen/ID is a script that opens a saved application in the app; the page tells how.
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
-import { reopen, reopeningScript } from './application/saved.ts'
 import { messageKinds, sendMessage } from './messages.ts'
 import { answers, type Answer } from './misbehave.ts'
-import { findProduct, siteOf } from './products.ts'
 import type { Release } from './version.ts'
 
 export function control(demo: Demo, services: () => string[]) {
@@ -45,13 +42,6 @@ export function control(demo: Demo, services: () => string[]) {
       if (!messageKinds.some(([code]) => code === type)) return c.text('type=1 to 5 is needed', 400)
       sendMessage(demo, type)
       return c.redirect('/demo')
-    })
-
-    .get('/reopen/:id', (c) => {
-      const application = demo.applications.find(({ id }) => id === c.req.param('id'))
-      if (!application) return c.notFound()
-      const saved = reopen(application, findProduct(application.productId)!, siteOf(c))
-      return c.body(reopeningScript(saved), 200, { 'content-type': 'text/javascript' })
     })
 
     .get('/reset', (c) => {

@@ -1,7 +1,5 @@
 import { html } from 'hono/html'
-import { inFen } from '../src/domain/money.ts'
 import { personsOf, premiumOf, type Application } from './application/saved.ts'
-import { cardPaymentPage } from './cardPayments.ts'
 import { messageKinds } from './messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { findProduct } from './products.ts'
@@ -144,9 +142,9 @@ export function controlPage(demo: Store, services: string[]) {
       <section>
         <h2>投保单</h2>
         <table>
-          ${demo.applications.map(applicationRow)}
+          ${demo.applications.slice(0, 20).map(applicationRow)}
         </table>
-        ${demo.applications.length ? '用 npm start 打开应用，以该账号登录，在浏览器控制台运行右边的一行。' : '暂无'}
+        最新20份
       </section>
 
       <section>
@@ -169,19 +167,8 @@ const states = {
   effective: '已生效',
 }
 
-/** The pages of the app to which its lists of orders will lead. */
-function pagesOf(application: Application) {
-  const { id, productId } = application
-  const payment = `/pages/product/payment?type=2&id=${id}&prodName=${findProduct(productId)?.prodName}`
-  return {
-    预览: `/pages/mine/myOrderDetail?type=1&id=${id}`,
-    支付: cardPaymentPage(application) ?? payment,
-    再次划款: `/pages/mine/goZF?insuredId=${id}&totalPrem=${inFen(String(premiumOf(application)))}`,
-  }
-}
-
 function applicationRow(application: Application) {
-  const { id, agentCode, productId, state, debit, changeTime } = application
+  const { agentCode, productId, state, debit, changeTime } = application
   const debits = debit?.times ? `，扣款${debit.times}次` : ''
   const { applicant, insured } = personsOf(application)
   return html` <tr>
@@ -189,13 +176,6 @@ function applicationRow(application: Application) {
       ${findProduct(productId)?.prodName}，${premiumOf(application)}元<br />
       ${applicant}为${insured === applicant ? '本人' : insured}投保，${states[state]}${debits}，账号
       ${agentCode}，${changeTime}
-    </td>
-    <td>
-      继续填写 <code>import('/demo/reopen/${id}?' + Date.now())</code>
-      ${Object.entries(pagesOf(application)).map(
-        ([name, address]) =>
-          html`<br />${name} <code>import('/src/navigator.ts').then((app) => app.navigateTo('${address}'))</code>`,
-      )}
     </td>
   </tr>`
 }

@@ -1,3 +1,4 @@
+import { saveFirstApplications } from './application/first.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
@@ -20,6 +21,7 @@ export function freshStore(lastId = 1000): Store {
     rules: [],
   }
   saveFirstCustomers(store)
+  saveFirstApplications(store)
   sendFirstMessages(store)
   sendFirstLetters(store)
   return store

@@ -17,11 +17,12 @@ import { newsService } from './news.ts'
 import { occupations } from './occupations.ts'
 import { insurerGateways, partnerLinks, partnerPages } from './partner.ts'
 import { olderOrders } from './olderOrders.ts'
+import { agencyPages, consentPages, orders } from './orders.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { letterPages, problemItems } from './problemItems.ts'
 import { productCatalogue } from './products.ts'
-import { receiptPage, receipts } from './receipts.ts'
+import { receipts } from './receipts.ts'
 import { recognition } from './recognition.ts'
 import { customerPages, signingAndPayment } from './signing.ts'
 import { createSigningKey } from './signingKey.ts'
@@ -81,6 +82,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', olderOrders(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
+  app.route('/2.0/prod', orders(demo))
   app.route('/2.0/prod/api/send', smsCheck(demo))
   app.route('/2.0/prod', cardPayments(demo))
   app.route('/2.0/prod/api', uploads(demo))
@@ -93,13 +95,14 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', insurerSite())
   app.route('/2.0/insurer', customerPages(demo))
   app.route('/2.0/insurer', letterPages(demo))
-  app.route('/2.0/insurer', receiptPage(demo))
   app.route('/2.0/insurer', agentReport())
   app.route('/2.0/insurer', bankSigning(demo))
+  app.route('/2.0/insurer', consentPages(demo))
   app.route('/2.0/proposal', proposalBooks())
   app.route('/app', hostedCatalogue(demo))
   app.route('/norvane/pdf', documentViewer())
   app.route('/customerH5', vehicleCollection(demo))
+  app.route('/', agencyPages())
 
   function services() {
     const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)

@@ -1,8 +1,6 @@
 import { Hono } from 'hono'
-import { html } from 'hono/html'
 import { personsOf } from './application/saved.ts'
 import { products } from './catalogue.ts'
-import { hostedPage } from './hostedPage.ts'
 import { ok, readForm, refuse, signedIn } from './http.ts'
 import { findProduct, siteOf } from './products.ts'
 import { findRow, type Store } from './store.ts'
@@ -41,26 +39,4 @@ export function receipts(demo: Store) {
         return ok(product ? `${siteOf(c)}/insurer/waitTask/index.do?productCode=${product.id}` : '')
       })
   )
-}
-
-/** Where customers confirm. */
-export function receiptPage(demo: Store) {
-  return new Hono().get('/policyReceipt', (c) => {
-    const application = demo.applications.find(({ id }) => id === c.req.query('insuredId'))
-    return c.html(
-      hostedPage(
-        '保单回执',
-        html`<section>
-          <h1>保单回执</h1>
-          <p>
-            ${
-              application
-                ? `${personsOf(application).applicant}，请您阅读${findProduct(application.productId)?.prodName}的电子合同后签收。`
-                : '投保单不存在'
-            }
-          </p>
-        </section>`,
-      ),
-    )
-  })
 }

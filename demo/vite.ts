@@ -4,7 +4,7 @@ import { agents, firstPassword } from './data.ts'
 import type * as DemoModule from './index.ts'
 import { createSigningKey } from './signingKey.ts'
 
-const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|demo)([/?]|$)/
+const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo)([/?]|$)/
 const signingKey = createSigningKey()
 
 /** Vite begins anew, and this code with it, when a file that its configuration knows is saved. The data stay. */

@@ -130,6 +130,7 @@ describe('a page of photos', () => {
   beforeEach(async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
     demo = startApp()
+    demo.applications = []
     await signIn(demo)
     vi.mocked(uniChooseImage).mockImplementation(async ({ success }) => choose(success))
   })

@@ -29,6 +29,7 @@ beforeEach(async () => {
   openDialog.mockReset().mockResolvedValue(true)
   openBrowser.mockReset().mockResolvedValue(true)
   demo = startApp()
+  demo.applications = []
   await signIn(demo)
 })
 
@@ -198,7 +199,7 @@ describe('"提交"', () => {
     const { verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
     await submit()
     await verdict.popup.value!.no!.run()
-    await vi.waitFor(() => expect(demo.applications).toEqual([]))
+    await vi.waitFor(() => expect(demo.applications).toMatchObject([{ state: 'draft' }]))
     expect([verdict.popup.value, topPage.value!.route]).toEqual([undefined, review])
   })
 

@@ -8,6 +8,7 @@ import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
 import type { Row } from '../store.ts'
 import { itemsOf } from './items.ts'
+import type { Report } from './report.ts'
 
 export interface Application extends Row {
   /** How far it has come: `draft` until the insurer takes it. */
@@ -16,6 +17,10 @@ export interface Application extends Row {
   verdict?: string
   /** What the card gateways know of it. */
   debit?: Debit
+  /** What the insurer said of it, if that isn't what follows from its state. */
+  report?: Report
+  /** What single insurers add to its row in the order lists. */
+  further?: Record<string, string>
   productId: string
   /** What the form was answered, by the keys of its questions. */
   answers: Record<string, string>
@@ -81,20 +86,4 @@ export function reopen(application: Application, product: Product, site: string)
       imgInfo,
     })),
   }
-}
-
-/** Does in the app what its lists of orders will do: leaves the application in the storage and opens the form. */
-export function reopeningScript(saved: ReturnType<typeof reopen>) {
-  const { clientData = '', healthType = '', organCode: insOrganCodeId, isShowAmount, apiRateComputeVO } = saved
-  const { mainRisk, additionalRiskList } = apiRateComputeVO
-  return `
-    import { beginSale, sale } from '/src/handover.ts'
-    import { navigateTo } from '/src/navigator.ts'
-    import { storage } from '/src/storage.ts'
-    beginSale()
-    storage.set('clientData', ${JSON.stringify(clientData)})
-    sale.healthType.write(${JSON.stringify(healthType)})
-    sale.productInfo1.write(${JSON.stringify({ mainRisk, additionalRiskList, isShowAmount, insOrganCodeId })})
-    sale.insuredInfo.write(${JSON.stringify(saved)})
-    navigateTo('/pages/product/insureInfo?pageType=1')`
 }

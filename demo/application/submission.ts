@@ -38,7 +38,8 @@ export function submissions(demo: Store) {
     .post('/api/insured/peopleDeleteInsured', signedIn(demo), async (c) => {
       const application = findRow(demo.applications, c.var.agent, (await readForm(c)).insuredId)
       if (!application) return refuse('投保单不存在')
-      demo.applications.splice(demo.applications.indexOf(application), 1)
+      // The agent changes it and submits it again.
+      application.state = 'draft'
       return ok()
     })
 

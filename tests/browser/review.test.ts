@@ -3,6 +3,7 @@ import { agree, choose, complete, enter, form, identify, openForm } from './appl
 import { arriveAt, signIn, test } from './phone.ts'
 
 test('an application is reviewed, confirmed by the customer’s phone, and submitted once', async ({ phone, demo }) => {
+  demo.applications = []
   await signIn(phone)
   await openForm(phone)
   await identify(phone)
