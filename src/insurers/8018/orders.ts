@@ -1,0 +1,46 @@
+import {
+  askForReceipt,
+  cancel,
+  discard,
+  edit,
+  open,
+  receipt,
+  shareSigning,
+  uploadDocuments,
+  view,
+  type Reason,
+} from '@/domain/orders/steps'
+import type { InsurerOrders } from '@/insurers/orders'
+
+const reasons: Reason[] = [
+  { code: 1, label: '在核保前投保人要求' },
+  { code: 2, label: '在核保后投保人要求' },
+  { code: 3, label: '在核保前公司取消' },
+  { code: 4, label: '在核保后公司取消' },
+  { code: 5, label: '重复注册' },
+  { code: 6, label: '错误' },
+  { code: 9, label: '其他' },
+]
+
+export default {
+  buttons: [
+    ['查看', 'not 0', view],
+    ['编辑', '0', edit],
+    ['删除', '0', discard],
+    ['撤单', '100 1 101', cancel],
+    ['撤件', '2 6 / 2 15 6 9', { do: 'withdraw', reasons }],
+    ['申请回执', '7 / 0', askForReceipt],
+    ['回执', '3', receipt],
+    ['分享', '1 101 / 18', shareSigning],
+    ['上传影像', '1 101 / 17', uploadDocuments],
+    ['再次上传影像', '1 101 / 18', uploadDocuments],
+    ['上传病例', '2 6 / 2', open('/pages/mine/upLoadCase?insuredId={id}', '是否去上传病例')],
+    [
+      '再次划款',
+      '100 / 4',
+      open('/pages/mine/goZF?productId={productId}&totalPrem={totalPrem}&insuredId={id}'),
+      // The insurer debits once more on the day of the application only.
+      ({ makeDate = '' }, today) => makeDate.split(' ')[0] === today,
+    ],
+  ],
+} satisfies InsurerOrders

@@ -1,0 +1,19 @@
+import { viewPolicy } from '@/domain/orders/steps'
+import type { InsurerOrders } from '@/insurers/orders'
+
+export default {
+  buttons: [
+    ['查看', '', viewPolicy],
+    [
+      '再次支付',
+      '1 / 99 4',
+      {
+        do: 'payOutside',
+        request: { method: 'post', path: '/api/insured/createPayOrder', idName: 'insured' },
+        address: ({ message }) => message,
+        text: '支付成功后，请到我的->保单记录中进行查看。',
+        absence: 1000,
+      },
+    ],
+  ],
+} satisfies InsurerOrders

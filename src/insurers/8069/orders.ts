@@ -1,0 +1,3 @@
+import type { InsurerOrders } from '@/insurers/orders'
+
+export default { neverIssued: true } satisfies InsurerOrders
