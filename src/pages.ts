@@ -99,7 +99,12 @@ export const pages: Record<string, PageRow> = {
 
   '/pages/mine/odersListNew': { title: '问题件列表', view: () => import('./pages/mine/odersList.vue') },
   '/pages/mine/odersList': { title: '订单列表', view: () => import('./pages/mine/odersList.vue') },
-  '/pages/mine/myOrdersNew': { title: '全部保单', buttons: [filter], refresh: true },
+  '/pages/mine/myOrdersNew': {
+    title: '全部保单',
+    buttons: [filter],
+    refresh: true,
+    view: () => import('./pages/mine/myOrdersNew.vue'),
+  },
   '/pages/mine/myOrderDetail_FC': { title: '投保资料预览' },
   '/pages/mine/micro': { title: '微主页', buttons: [share] },
   '/pages/mine/businessCard': { title: '微名片' },
@@ -138,7 +143,12 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/alreadyOutPolicy': { ownBar: true, view: () => import('./pages/mine/alreadyOutPolicy.vue') },
   '/pages/mine/myAgent': { ownBar: true },
   '/pages/mine/myOrder': { title: '我的投保单', refresh: true, view: () => import('./pages/mine/myOrder.vue') },
-  '/pages/mine/myOrders': { title: '全部保单', buttons: [filter], refresh: true },
+  '/pages/mine/myOrders': {
+    title: '全部保单',
+    buttons: [filter],
+    refresh: true,
+    view: () => import('./pages/mine/myOrders.vue'),
+  },
   '/pages/mine/questionsAX': { title: '问题件', refresh: true, view: () => import('./pages/mine/questionsAX.vue') },
   '/pages/mine/questions': { title: '问题件', view: () => import('./pages/mine/questions.vue') },
   '/pages/mine/BNexamine': { title: '审核', view: () => import('./pages/mine/BNexamine.vue') },

@@ -1,0 +1,73 @@
+import { prodSarverIP } from '@/config'
+import type { SavedApplication } from '@/domain/application/saved'
+import type { Order } from '@/domain/orders/order'
+import { showChoices } from '@/domain/trial/choices'
+import { generalForm } from '@/domain/trial/handoff'
+import { beginSale, sale } from '@/handover'
+import { $http, formBody, RequestFailure, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { store } from '@/store'
+import { openWeb } from '@/web'
+import type { StepWork } from './tools'
+import WithdrawalSheet from './WithdrawalSheet.vue'
+
+/* An application: look at it, go on with it, give it up. */
+
+/** Values go beside the address: names may hold anything. */
+export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, question }) => {
+  if (question && !(await agrees(question))) return
+  const [route, query] = page.split('?')
+  const values = [...new URLSearchParams(query)].map(([name, value]) => [
+    name,
+    value.replace(/{(\w+)}/, (_, field: keyof Order) => String(order[field] ?? '')),
+  ])
+  navigateTo(route, Object.fromEntries(values))
+}
+
+/** Takes an application back from the underwriters. Whatever they say to it, it can be changed once they answered. */
+async function takeBack(page: Page, insuredId: string) {
+  try {
+    return await page.during($http.post(prodSarverIP + '/api/insured/peopleDeleteInsured', { insuredId }, formBody))
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) throw error
+    showNotice(error.errMsg)
+  }
+}
+
+export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
+  if (recall && !(await takeBack(page, order.id))) return
+  const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', {
+    insuredId: order.id,
+  })
+  const reply = await page.during(succeeded(call, '投保信息提交失败'))
+  if (!reply || !isOnTop(page)) return
+
+  const saved = reply.data
+  const { mainRisk, additionalRiskList } = saved.apiRateComputeVO
+  const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
+  showChoices({ id: saved.productId, ...product })
+  beginSale()
+  sale.clientData.write(order.clientData ?? '')
+  sale.healthType.write(String(order.healthType ?? ''))
+  sale.productInfo1.write(product)
+  sale.insuredInfo.write(saved)
+  navigateTo(`${generalForm}?pageType=1`)
+}
+
+export const send: StepWork<'send'> = async ({ agrees, change }, { id }, { path, idName = 'insuredId' }, text) => {
+  if (!(await agrees(`是否${text}当前投保单`))) return
+  const call = $http.post<Envelope<{ message?: string } | null>>(prodSarverIP + path, { [idName]: id }, formBody)
+  await change(call, (data) => data?.message || `${text}成功`)
+}
+
+export const withdraw: StepWork<'withdraw'> = async ({ agrees, open }, order, step, text) => {
+  if (await agrees(`是否${text}当前投保单`)) open(WithdrawalSheet, { order, step })
+}
+
+export const openInsurersPage: StepWork<'openWeb'> = async ({ agrees, fetchFrom }, order, step) => {
+  if (step.question && !(await agrees(step.question))) return
+  const address = await fetchFrom<string>({ method: 'get', path: step.path }, order)
+  if (address) openWeb(step.needsToken ? `${address}?token=${store.token}` : address, step.container)
+}

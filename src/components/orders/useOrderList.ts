@@ -1,0 +1,104 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Line } from '@/components/rows/line'
+import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import type { Choice } from '@/domain/codes'
+import type { OrderButton } from '@/domain/orders/buttons'
+import type { Order } from '@/domain/orders/order'
+import type { States } from '@/domain/orders/states'
+import { sale } from '@/handover'
+import { $http, formBody, type Envelope } from '@/http'
+import type { Page } from '@/page'
+import { useOrderTools } from './tools'
+
+export type Filter = Record<string, string>
+
+/** What an agent can narrow the list by. */
+export interface FilterFields {
+  texts: Line<Filter>[]
+  /** One of several codes, or none. */
+  choice: { title: string; field: string; options: () => Choice[] }
+}
+
+/** What one order list does and another doesn't. */
+export interface OrderListProfile {
+  path: string
+  /** Asked for with every page. */
+  fixed?: Record<string, string>
+  filter?: FilterFields
+  /** Pulling the list down takes the filter away. */
+  forgetsFilter?: boolean
+  /** The row as its service sends it, if that isn't as orders are. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- services have rows of their own
+  read?: (row: any) => Order
+  states?: States
+  /** All that an order can ever offer. */
+  buttonsOf: (order: Order) => readonly OrderButton[]
+}
+
+export type OrderList = ReturnType<typeof useOrderList>
+
+const emptyFilter = ({ texts, choice }: FilterFields): Filter =>
+  Object.fromEntries([...texts, choice].map(({ field }) => [field, '']))
+
+/** The agent's applications and policies, and what can be done with them. Drawn by `OrderList.vue`. */
+export function useOrderList(page: Page, profile: OrderListProfile) {
+  const { path, fixed, filter: fields, read } = profile
+  const filter = reactive(fields ? emptyFilter(fields) : {})
+  /** The filter whose rows are shown: further pages follow it, whatever the agent has changed since. */
+  const asked = shallowRef<Filter>({})
+  let reloading: ReturnType<typeof setTimeout>
+
+  const orders = usePagedList<Order>(
+    async ({ page, size }) => {
+      if (page === 1) asked.value = { ...filter }
+      const body = { page, size, ...fixed, ...asked.value }
+      const call = $http.post<Envelope<{ list?: Order[]; total?: number }>>(prodSarverIP + path, body, formBody)
+      const result = await call
+      const data = result?.data.data
+      if (read && data?.list) data.list = data.list.map(read)
+      return result
+    },
+    { end: '已是最后一页' },
+  )
+
+  const clearFilter = () => fields && Object.assign(filter, emptyFilter(fields))
+
+  /** The rows that are still there can't be used: they have changed. */
+  function reload(delay = 0) {
+    orders.outdated = orders.rows.length > 0
+    clearTimeout(reloading)
+    reloading = setTimeout(orders.start, delay)
+  }
+
+  const tools = useOrderTools(page, { reload, clearFilter })
+
+  /** What the list is narrowed by, in words. */
+  const summary = computed(() => {
+    if (!fields) return ''
+    const { texts, choice } = fields
+    const chosen = choice.options().find(({ value }) => value === asked.value[choice.field])
+    return [...texts.map(({ field }) => asked.value[field]), chosen?.label].filter(Boolean).join('、')
+  })
+
+  function showAll() {
+    clearFilter()
+    reload()
+  }
+
+  const showFilter = ref(false)
+  function applyFilter() {
+    showFilter.value = false
+    reload()
+  }
+
+  page.onShow(sale.informData.remove)
+  page.onPullDownRefresh(() => profile.forgetsFilter && clearFilter())
+  page.onUnload(() => clearTimeout(reloading))
+  page.onReady(() => {
+    page.uncover()
+    orders.start()
+  })
+
+  return { profile, orders, tools, summary, showAll, filter, showFilter, clearFilter, applyFilter }
+}

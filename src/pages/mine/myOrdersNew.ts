@@ -1,0 +1,45 @@
+import { useOrderList } from '@/components/orders/useOrderList'
+import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import { $http, type Envelope } from '@/http'
+import { buttonsOf } from '@/insurers/orders'
+import type { Page } from '@/page'
+
+interface Insurer {
+  insOrganCodeId: string
+  insOrganName: string
+}
+
+async function askInsurers() {
+  const result = await $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
+  return result && { ...result, data: { ...result.data, data: { list: result.data.data ?? [] } } }
+}
+
+/** The orders of all insurers. */
+export function useMyOrdersNew(page: Page) {
+  const insurers = usePagedList(askInsurers, { onlyFirst: true })
+  const list = useOrderList(page, {
+    path: '/api/page/queryPage',
+    filter: {
+      texts: [
+        { title: '投保单号', field: 'insuredCode', hint: '请输入投保单号' },
+        { title: '投保人姓名', field: 'appntName', hint: '请输入投保人姓名' },
+        { title: '产品名称', field: 'prodName', hint: '请输入产品名称' },
+      ],
+      choice: {
+        title: '保险公司',
+        field: 'insCode',
+        options: () =>
+          insurers.rows.map(({ insOrganCodeId, insOrganName }) => ({ value: insOrganCodeId, label: insOrganName })),
+      },
+    },
+    buttonsOf,
+  })
+
+  page.onLoad(() => insurers.start())
+  page.onBarButton(() => {
+    list.showFilter.value = true
+    insurers.retry()
+  })
+  return { list, insurers }
+}

@@ -1,0 +1,246 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { press } from '@/components/orders/steps'
+import { useOrderTools } from '@/components/orders/tools'
+import { todayText } from '@/domain/age'
+import { buttonsFor } from '@/domain/orders/buttons'
+import type { Order } from '@/domain/orders/order'
+import { informationOf, stateOf } from '@/domain/orders/states'
+import { sale, webUrl } from '@/handover'
+import { buttonsOf, insurerOrders } from '@/insurers/orders'
+import { navigateTo, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { useMyOrders } from '@/pages/mine/myOrders'
+import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+
+const { openDialog, openBrowser, send } = vi.hoisted(() => ({
+  openDialog: vi.fn(),
+  openBrowser: vi.fn(),
+  send: vi.fn(),
+}))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
+vi.mock('@/platform/share', () => ({ prepareCard: async (card: object) => () => send(card) }))
+
+/** Notices stand, and agents are away, a fiftieth of the time. */
+const wait = setTimeout
+const waitLess = (run: () => void, milliseconds = 0) => wait(run, milliseconds / 50)
+
+let demo: Demo
+beforeEach(async () => {
+  vi.stubGlobal('setTimeout', waitLess)
+  openDialog.mockReset().mockResolvedValue(true)
+  openBrowser.mockReset().mockResolvedValue(true)
+  send.mockReset()
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const allOrders = '/pages/mine/myOrdersNew'
+
+async function open() {
+  navigateTo(allOrders)
+  const { list } = runPage(useMyOrdersNew)
+  await vi.waitFor(() => expect(list.orders.state).toBe('ready'))
+  return list
+}
+
+const texts = (order: Partial<Order>, today = todayText()) =>
+  buttonsFor({ id: '1', ledgerType: 2, ...order }, buttonsOf({ id: '1', ledgerType: 2, ...order }), today)
+    .map(([text]) => text)
+    .join(' ')
+
+/** What was asked of services whose path ends so: the form or query of each request. */
+const asked = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.map(([address, init]) => ({ url: new URL(String(address)), body: init?.body }))
+    .filter(({ url }) => url.pathname.endsWith(path))
+    .map(({ url, body }) => Object.fromEntries(new URLSearchParams(body ? String(body) : url.search)))
+
+test.each<[Partial<Order>, state: string, information: string]>([
+  [{ insuredStatus: -1, channelStatus: '8' }, '失效', '其他'],
+  [{ insuredStatus: '', channelStatus: '8091-3' }, '核保失败', '暂无'],
+  [{ insCode: 8091, insuredStatus: 1, channelStatus: '8091-3' }, '核保成功', '双录待录制'],
+  [{ insCode: '8001', insuredStatus: 5, channelStatus: 19, policyType: 1 }, '已生效', '已签名，已上传影像，待支付'],
+  [{ insCode: '8004', insuredStatus: 1, channelStatus: 10, remark: '补件' }, '核保成功', '暂无;补件'],
+  [{ insCode: '8054', insuredStatus: 5, channelStatus: 5, policyType: '1' }, '生效', '收费成功'],
+  [{ insCode: '8021', insuredStatus: 5, channelStatus: 5, policyType: '1' }, '已生效', '已生效'],
+  [{ insCode: '8021', insuredStatus: 101, channelStatus: 2, remark: '体检' }, '人核中', '人工核保中;体检'],
+  [{ insCode: '8021', insuredStatus: 1, channelStatus: 2, remark: '体检' }, '核保成功', '人工核保中'],
+])('the states of %j are told as %s, %s', (codes, state, information) => {
+  const order = { id: '1', ...codes }
+  const wording = insurerOrders(order.insCode)
+  expect([stateOf(order, wording), informationOf(order, wording)]).toEqual([state, information])
+})
+
+test.each<[Partial<Order>, string]>([
+  [{ insCode: '8069', insuredStatus: 5 }, ''],
+  [{ insCode: '804703', ledgerType: 1, insuredStatus: 8, channelStatus: 99 }, '查看 支付'],
+  [{ insCode: '8021', ledgerType: '', insuredStatus: 1, channelStatus: 99 }, '查看 支付'],
+  [{ insCode: 8045, insuredStatus: 0, channelStatus: 3 }, '编辑 删除 删除'],
+  [{ insCode: 8045, insuredStatus: 0, channelStatus: 5 }, '编辑 删除'],
+  [{ insCode: 8021, insuredStatus: 0, channelStatus: 99 }, '编辑 删除 去支付'],
+  [{ insCode: 8021, insuredStatus: '6', channelStatus: 3, serialno: 7 }, '查看 撤件'],
+  [{ insCode: 8091, insuredStatus: 127 }, '查看 影像上传'],
+  [{ insCode: 8004, insuredStatus: 101, channelStatus: 2 }, '查看'],
+  [{ insCode: 8018, insuredStatus: 100, channelStatus: 4, makeDate: '2027-01-05 09:00:00' }, '查看 撤单 再次划款'],
+  [{ insCode: 8018, insuredStatus: 100, channelStatus: 4, makeDate: '2027-01-04 23:59:00' }, '查看 撤单'],
+])('an order with %j offers: %s', (order, offered) => expect(texts(order, '2027-01-05')).toBe(offered))
+
+test('every button of every order leads on', async () => {
+  const { orders } = await open()
+  while (orders.rows.length < demo.applications.length / 2) await orders.next()
+  const applications = structuredClone(demo.applications)
+  const tried = new Set<string>()
+  const idle: string[] = []
+  for (const order of orders.rows) {
+    for (const button of buttonsFor(order, buttonsOf(order), todayText())) {
+      const name = [order.insCode, order.ledgerType, button[0]].join(' ')
+      if (tried.has(name)) continue
+      tried.add(name)
+      navigateTo(allOrders)
+      const page = topPage.value!
+      const list = { reload: vi.fn(), clearFilter: vi.fn() }
+      const tools = useOrderTools(page, list)
+      notices.notice = ''
+      await press(button, order, tools)
+      const leadsOn =
+        topPage.value !== page ||
+        tools.sheet.value ||
+        list.reload.mock.calls.length ||
+        send.mock.calls.length ||
+        notices.notice.startsWith('出单成功')
+      if (!leadsOn) idle.push(`${name}: ${notices.notice}`)
+      send.mockClear()
+      demo.applications = structuredClone(applications)
+    }
+  }
+  expect(idle).toEqual([])
+  expect(tried.size).toBeGreaterThan(110)
+})
+
+describe('the list', () => {
+  test('goes on with the filter that it shows, and takes what was typed since when it is pulled down', async () => {
+    const list = await open()
+    const insurer = list.profile.filter!.choice.options()[0]
+    Object.assign(list.filter, { insCode: insurer.value, appntName: '' })
+    list.applyFilter()
+    await vi.waitFor(() => expect(list.summary.value).toBe(insurer.label))
+    await vi.waitFor(() => expect(list.orders.outdated).toBe(false))
+    expect(new Set(list.orders.rows.map(({ insCode }) => insCode))).toEqual(new Set([insurer.value]))
+
+    list.showAll()
+    await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([false, 'ready']))
+    list.filter.appntName = '张伟'
+    await list.orders.next()
+    await list.orders.start()
+    const sent = asked('/api/page/queryPage').slice(-3)
+    expect(sent.map(({ page, insCode, appntName }) => [page, insCode, appntName])).toEqual([
+      ['1', '', ''],
+      ['2', '', ''],
+      ['1', '', '张伟'],
+    ])
+  })
+
+  test.each<[type: string, status: string, request: object, offersFilter: boolean]>([
+    ['1', '1', { bigStatus: '1', insuredStatus: '', insuredCode: '', appntName: '' }, true],
+    ['4', '0', { bigStatus: '0', insuredStatus: '', insuredCode: '', appntName: '' }, false],
+    ['2', '0', { insuredStatus: '0' }, false],
+    ['9', '1', { insureStatus: '1' }, false],
+    ['13', '2', { bigStatus: '2' }, false],
+    ['23', '1', {}, false],
+  ])('of channel %s asks for tile %s in its own way', async (type, status, request, offersFilter) => {
+    navigateTo(`/pages/mine/myOrders?status=${status}&titleName=全部保单&type=${type}`)
+    const { orders, profile } = runPage(useMyOrders)
+    await vi.waitFor(() => expect(orders.state).toBe('ready'))
+    const path = profile.path
+    expect(asked(path)).toEqual([{ page: '1', size: '10', ...request }])
+    expect([Boolean(profile.filter), topPage.value!.bar.buttons.length > 0]).toEqual([offersFilter, offersFilter])
+  })
+
+  test.each<[type: string, row: object, shown: object, offered: string]>([
+    ['3', { productName: '定期寿险', contNo: 'T1', appName: '张伟' }, { prodName: '定期寿险', state: '生效' }, '查看'],
+    ['7', { insuredStatus: 6, channelStatus: '19' }, { state: '承保中' }, '支付 查看'],
+    ['10', { insuredStatus: -1 }, { appntName: '', insuredName: '', state: '核保失败' }, '查看 删除'],
+    ['11', { insuredStatus: 101, channelStatus: 2, ledgerType: 1 }, { state: '人核中' }, '查看 再次上传影像'],
+    ['19', { productName: '医疗', insuredName: '李四' }, { insuredName: '李四', state: '已生效' }, '查看'],
+    [
+      '18',
+      { insuredDetailsList: [{ insuredName: '甲' }, {}, { insuredName: '乙' }] },
+      { insuredName: '甲、乙' },
+      '查看',
+    ],
+    ['25', { insuredStatus: 5, channelStatus: 5, insuredTwomessage: 'https://a' }, { state: '生效' }, '查看'],
+  ])('of channel %s shows %j', (type, row, shown, offered) => {
+    navigateTo(`/pages/mine/myOrders?status=1&type=${type}`)
+    const { profile } = runPage(useMyOrders)
+    const order = profile.read!({ id: '1', ...row })
+    const state = stateOf(order, insurerOrders(order.insCode), profile.states)
+    expect({ ...order, state }).toMatchObject(shown)
+    const buttons = buttonsFor(order, profile.buttonsOf(order), todayText())
+    expect(buttons.map(([text]) => text).join(' ')).toBe(offered)
+  })
+})
+
+describe('a step', () => {
+  /** Presses a button of the first order that has it. */
+  async function pressFirst(insurer: string, text: string) {
+    const list = await open()
+    list.filter.insCode = insurer
+    await list.orders.start()
+    const has = (order: Order) => buttonsFor(order, buttonsOf(order), todayText()).find((button) => button[0] === text)
+    const order = list.orders.rows.find(has)!
+    await press(has(order)!, order, list.tools)
+    return { list, order }
+  }
+
+  test('that deletes an order shows the list without it, also when its answer is lost', async () => {
+    const { list, order } = await pressFirst('8021', '删除')
+    await vi.waitFor(() => expect(list.orders.rows.some(({ id }) => id === order.id)).toBe(false))
+
+    const answered = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) => {
+      const reply = await answered(address, init)
+      if (String(address).endsWith('/deleteInsured')) throw new TypeError('Failed to fetch')
+      return reply
+    })
+    const lost = await pressFirst('8001', '删除')
+    await vi.waitFor(() => expect(lost.list.orders.rows.some(({ id }) => id === lost.order.id)).toBe(false))
+  })
+
+  test('that is declined or refused leaves everything as it is', async () => {
+    openDialog.mockResolvedValueOnce(false)
+    const { order } = await pressFirst('8021', '删除')
+    expect([notices.notice, asked('/deleteInsured')]).toEqual(['已取消', []])
+    demo.answer('/api/insured/receipt', 'refused')
+    await pressFirst('8018', '回执')
+    expect([notices.notice, topPage.value!.route]).toEqual(['服务拒绝了这次请求', allOrders])
+    expect(demo.applications.some(({ id }) => id === order.id)).toBe(true)
+  })
+
+  test('into the form forgets the customer before, and goes on though the underwriters refuse', async () => {
+    sale.appntMobile.write('13800138000')
+    demo.answer('/peopleDeleteInsured', 'refused')
+    const { order } = await pressFirst('8091', '重新修改')
+    expect([topPage.value!.route, topPage.value!.query]).toEqual(['/pages/product/insureInfo', { pageType: '1' }])
+    expect([sale.insuredInfo.read()!.id, sale.appntMobile.read()]).toEqual([order.id, ''])
+    expect(sale.productInfo1.read()).toMatchObject({ insOrganCodeId: '8091', mainRisk: expect.any(Object) })
+
+    vi.mocked(fetch).mockClear()
+    demo.answer('/insuredInfo', '500')
+    await pressFirst('8021', '编辑')
+    expect(topPage.value!.route).toBe(allOrders)
+    expect(sale.insuredInfo.read()!.id).toBe(order.id)
+  })
+
+  test('to a page of the insurer opens it inside the app, for the agent', async () => {
+    await pressFirst('8004', '撤件')
+    expect([topPage.value!.route, webUrl.read()]).toEqual([
+      '/pages/product/webToCJ',
+      expect.stringMatching(/\?token=a token$/),
+    ])
+  })
+})
