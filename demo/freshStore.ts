@@ -1,15 +1,21 @@
 import { saveFirstApplications } from './application/first.ts'
+import { saveFirstClients } from './clients.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
 import { sendFirstLetters } from './problemItems.ts'
 import type { Store } from './store.ts'
+import { recordFirstVisits } from './visitors.ts'
 
 /** What the services begin with. */
 export function freshStore(lastId = 1000): Store {
   const store: Store = {
     lastId,
+    clients: [],
     customers: [],
+    policies: [],
+    visitors: [],
+    visits: [],
     messages: [],
     applications: [],
     letters: [],
@@ -20,8 +26,10 @@ export function freshStore(lastId = 1000): Store {
     release: undefined,
     rules: [],
   }
+  saveFirstClients(store)
   saveFirstCustomers(store)
   saveFirstApplications(store)
+  recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)
   return store

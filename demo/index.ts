@@ -4,7 +4,8 @@ import { agent } from './agent.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
 import { control } from './control.ts'
-import { savedCustomers } from './customers.ts'
+import { clientBook } from './clients.ts'
+import { customerBook } from './customers.ts'
 import { freshStore } from './freshStore.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
 import { applications } from './application/index.ts'
@@ -30,6 +31,7 @@ import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
 import { agentReport, photoFiles, signingGateways, uploads } from './uploads.ts'
 import { version } from './version.ts'
+import { visitorService, visitService } from './visitors.ts'
 
 export interface Demo extends Store {
   /** The public key (base64, SPKI) that update packages are signed for. */
@@ -73,7 +75,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/insured', applications(demo))
   app.route('/2.0/prod/api/client', recognition(demo))
   app.route('/2.0/prod/api/client', casePhotos(demo))
-  app.route('/2.0/prod/api/clientInfo', savedCustomers(demo))
+  app.route('/2.0/prod/api/clientInfo', clientBook(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))
@@ -90,6 +92,9 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/photo', photoFiles(demo))
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
+  app.route('/2.0/market/api/MarketCustomer', customerBook(demo))
+  app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
+  app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())

@@ -1,5 +1,5 @@
 /** A customer: what the id card says, and the phone number. */
-interface Person {
+export interface Person {
   name: string
   idNumber: string
   sex: '男' | '女'
@@ -25,13 +25,15 @@ export const people: Person[] = table
   .split('\n')
   .map((line, index) => {
     const [name, sex, birthday, region, address] = line.split('|').map((cell) => cell.trim())
-    const serial = String(index * 2 + (sex === '男' ? 1 : 2)).padStart(3, '0')
-    const idNumber = withCheckDigit(region + birthday.replaceAll('-', '') + serial)
+    const idNumber = idNumberOf(region, birthday, sex as Person['sex'], index)
     const phone = `139000010${String(index).padStart(2, '0')}`
     return { name, idNumber, sex: sex as Person['sex'], birthday, address, phone }
   })
 
-function withCheckDigit(digits: string) {
+/** The `place` tells apart who was born in the same region on the same day. */
+export function idNumberOf(region: string, birthday: string, sex: Person['sex'], place: number) {
+  const serial = String(place * 2 + (sex === '男' ? 1 : 2)).padStart(3, '0')
+  const digits = region + birthday.replaceAll('-', '') + serial
   const sum = [...digits].reduce((sum, digit) => (sum * 2 + Number(digit)) % 11, 0)
   return digits + '10X98765432'[(sum * 2) % 11]
 }

@@ -1,16 +1,26 @@
 import type { Application } from './application/saved.ts'
+import type { Client } from './clients.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
 import type { Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
+import type { Policy } from './policies.ts'
 import type { Release } from './version.ts'
+import type { Visit, Visitor } from './visitors.ts'
 
 /** What the services remember between requests. It holds data only, so that it outlives the code that wrote it. */
 export interface Store {
   /** One counter serves all tables and is never set back: an id names one row, whenever the app asks for it. */
   lastId: number
+  /** Whom the application forms offer. */
+  clients: Client[]
+  /** The agent's own book, with what it knows of them. */
   customers: Customer[]
+  policies: Policy[]
+  /** Who opened in WeChat what the agent shared, and when; the newest visit first. */
+  visitors: Visitor[]
+  visits: Visit[]
   /** The newest first. */
   messages: Message[]
   /** The newest first. What else there is to tell of an application, such as an order, is read from its row. */

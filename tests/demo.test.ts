@@ -203,7 +203,7 @@ describe('the store', () => {
     const find = () => postForm('/2.0/prod/api/clientInfo/likeCarIdByClient', { clientCard: '' }, token)
     const { data: before } = await find()
     const [own, foreign] = demo.agents.map(({ agentCode }, index) => ({ ...before[0], id: `new ${index}`, agentCode }))
-    demo.customers.push(own, foreign)
+    demo.clients.push(own, foreign)
     expect((await find()).data).toEqual([...before, own])
   })
 })
