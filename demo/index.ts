@@ -26,6 +26,7 @@ import { productCatalogue } from './products.ts'
 import { receipts } from './receipts.ts'
 import { recognition } from './recognition.ts'
 import { customerPages, signingAndPayment } from './signing.ts'
+import { familyService, idSearch } from './relatives.ts'
 import { createSigningKey } from './signingKey.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
@@ -93,6 +94,8 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/news', newsService(demo))
   app.route('/2.0/market/api/MarketMessageCenter', messageService(demo))
   app.route('/2.0/market/api/MarketCustomer', customerBook(demo))
+  app.route('/2.0/market/api/MarketCustomer', idSearch(demo))
+  app.route('/2.0/market/api/MarketCustomerFamily', familyService(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/partner', partnerPages())

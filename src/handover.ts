@@ -2,6 +2,7 @@ import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
 import type { Code } from './domain/codes'
+import type { Member } from './domain/customers/member'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Product } from './domain/trial/product'
@@ -119,3 +120,6 @@ export const informUrl = text('informUrl')
 export const openDebits = record<string[]>('openDebits')
 /** Where the customer confirms that the policy has come. */
 export const rrUrl = text('rrUrl')
+
+/** The family member whose form opens. */
+export const khTheInfo = record<Member>('qvm-khTheInfo')

@@ -231,8 +231,15 @@ export const pages: Record<string, PageRow> = {
   '/pages/threeP/customer/news': { title: '客户动态' },
   '/pages/threeP/customer/service-list': { ownBar: true, refresh: { top: 80 }, bounce: false },
   '/pages/threeP/customer/addList': { title: '添加客户' },
-  '/pages/threeP/customer/homeMember': { title: '家庭成员', buttons: [text('添加')] },
-  '/pages/threeP/customer/homeMemberAdd': { title: '添加家庭成员' },
+  '/pages/threeP/customer/homeMember': {
+    title: '家庭成员',
+    buttons: [text('添加')],
+    view: () => import('./pages/threeP/customer/homeMember.vue'),
+  },
+  '/pages/threeP/customer/homeMemberAdd': {
+    title: '添加家庭成员',
+    view: () => import('./pages/threeP/customer/homeMemberAdd.vue'),
+  },
   '/pages/threeP/customer/listInfo': { title: '客户详情', buttons: [menu] },
 
   '/pages/threeP/study/textInfo': { ownBar: true, bounce: false },

@@ -26,6 +26,10 @@ export const namedCodes = (text: string): NamedCode[] =>
     return { code, name }
   })
 
+export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = ''): string {
+  return codes.find((row) => sameCode(row.code, code))?.name ?? otherwise
+}
+
 /** Where a picker opens: the position of the stored value in its list, or -1. */
 export function onprint(value: Code, list: readonly { readonly value?: Code }[]): number {
   return list.findIndex((row) => sameCode(row.value, value))

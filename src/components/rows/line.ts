@@ -1,4 +1,5 @@
 import type { Level } from '@/domain/application/values'
+import { nameOfCode, type Code, type NamedCode } from '@/domain/codes'
 import type { OccupationEntry } from '@/domain/occupations'
 import type { Region } from '@/domain/regions'
 import type { Days } from './days'
@@ -20,7 +21,7 @@ interface Common<Entry> {
   hint?: string | ((entry: Entry) => string | undefined)
   /** Stands below. */
   note?: string
-  required?: boolean
+  required?: boolean | ((entry: Entry) => boolean)
   helps?: Help<Entry>[]
   isAsked?: (entry: Entry) => boolean
   /** Shown, but not changed here. */
@@ -89,4 +90,27 @@ interface OccupationLine<Entry> {
 export function enter<Entry extends object>(line: Line<Entry>, entry: Entry, answer: string) {
   if ('enter' in line && line.enter) line.enter(entry, answer)
   else Object.assign(entry, { [line.field]: answer })
+}
+
+/** A line whose answer is kept as its code. */
+export const codeLine = <Entry extends object>({
+  codes,
+  ...line
+}: Omit<Common<Entry>, 'shown'> & { codes: readonly NamedCode[] }): Line<Entry> => ({
+  ...line,
+  kind: 'choice',
+  shown: (entry) => nameOfCode(codes, entry[line.field] as Code),
+  options: () => codes,
+  choose: (entry, position) => void Object.assign(entry, { [line.field]: codes[position].code }),
+})
+
+export const isRequired = <Entry>({ required }: Line<Entry>, entry: Entry) =>
+  typeof required === 'function' ? required(entry) : Boolean(required)
+
+/** Asks for the first answer that is missing. */
+export function missingAnswer<Entry extends object>(lines: Line<Entry>[], entry: Entry) {
+  const missing = lines.find((line) => isRequired(line, entry) && !entry[line.field])
+  if (!missing) return
+  const isTyped = !missing.kind || missing.kind === 'text'
+  return (isTyped ? '请填写' : '请选择') + missing.title
 }

@@ -1,0 +1,60 @@
+import { ref } from 'vue'
+import { oneAtATime } from '@/domain/checks'
+import { succeeded, type Result } from '@/http'
+import { isOnTop, navigateBack } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+interface Work {
+  isNew: boolean
+  /** Fills in the record that is edited, and tells whether it came; without it nothing has to come. */
+  load?: () => Promise<boolean>
+  /** What keeps the form from being saved. */
+  fault: () => string | undefined
+  send: () => Promise<Result | void>
+  /** The reloads of the pages below that show the record. */
+  reloads?: () => ((() => unknown) | undefined)[]
+}
+
+const noticeTime = 1000
+const doubt = '上次保存没有收到结果，可能已经保存成功。请先返回查看，确认没有后再重新保存。'
+
+/** Loads the record that a form edits, and saves it: once, however often it is tapped. Then the form is left. */
+export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = () => [] }: Work) {
+  const state = ref<'loading' | 'failed' | 'ready'>(load ? 'loading' : 'ready')
+  /** A new record was sent, but no reply came: it may be stored. */
+  let doubtful = false
+
+  async function fill() {
+    state.value = (await page.during(load!())) ? 'ready' : 'failed'
+  }
+
+  async function save() {
+    hideBoard()
+    const refusal = fault()
+    if (refusal) return showNotice(refusal)
+
+    // The agent may have left the form before the reply comes.
+    const below = reloads()
+    const reload = () => below.forEach((reload) => reload?.())
+    if (doubtful && !(await page.ask({ text: doubt, buttons: ['返回查看', '重新保存'] }))) {
+      reload()
+      return navigateBack()
+    }
+    const call = send().catch((failure) => {
+      doubtful = isNew
+      throw failure
+    })
+    if (!(await page.during(succeeded(call)))) return
+
+    reload()
+    showNotice('操作成功', { duration: noticeTime, success: true })
+    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    if (isOnTop(page)) navigateBack()
+  }
+
+  page.onReady(() => (load ? fill() : page.uncover()))
+
+  return { state, load: fill, save: oneAtATime()(save) }
+}

@@ -1,0 +1,83 @@
+import { ref, shallowRef } from 'vue'
+import { customerSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import type { Member } from '@/domain/customers/member'
+import { strNullFiltre } from '@/filter'
+import { khTheInfo } from '@/handover'
+import { $http, succeeded, type Envelope } from '@/http'
+import { navigateTo, offeredBelow } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+
+const service = customerSarverIP + '/MarketCustomerFamily'
+const form = '/pages/threeP/customer/homeMemberAdd'
+
+/** The family of a customer: the others are the members. */
+export function useFamily(page: Page) {
+  const id = page.query.id ?? ''
+  const familyId = strNullFiltre(page.query.familyId ?? '')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  /** The main customer, then the members. */
+  const family = shallowRef<Member[]>([])
+  /** The position of the one who is shown. */
+  const chosen = ref(0)
+
+  const reloadDetail = () =>
+    offeredBelow<{ selectOne: () => void }>(page, '/pages/threeP/customer/listInfo')?.selectOne?.()
+  const reloadCustomers = () =>
+    offeredBelow<{ queryList: () => void }>(page, '/pages/threeP/customer/list', 2)?.queryList?.()
+
+  async function selectFamilyList() {
+    chosen.value = 0
+    const call = $http.get<Envelope<Member[]>>(service + '/selectFamilyList', { id, familyId })
+    const reply = await page.during(succeeded(call))
+    if (!reply) {
+      if (!family.value.length) state.value = 'failed'
+      return
+    }
+    const isMain = (member: Member) => sameCode(member.id, id)
+    const people = reply.data ?? []
+    family.value = [...people.filter(isMain), ...people.filter((member) => !isMain(member))]
+    state.value = 'ready'
+    reloadDetail()
+  }
+
+  const add = () => navigateTo(`${form}?id=${id}&familyId=${familyId}`)
+
+  function edit(member: Member) {
+    khTheInfo.write(member)
+    navigateTo(`${form}?id=${id}&familyId=${member.familyId}&isEdit=1&thenId=${member.id}`)
+  }
+
+  async function remove(member: Member) {
+    if (!(await page.ask({ text: '是否删除此成员？' }))) return
+    if (!(await page.during(succeeded($http.get(service + '/delete', { id: member.id }))))) return
+    family.value = family.value.filter((other) => other !== member)
+    selectFamilyList()
+    reloadCustomers()
+  }
+
+  /** Customers with the same id are one person: all that the agent has of them is brought together. */
+  async function merge({ customerCertType: certType, customerCertNum: certNum }: Member) {
+    const call = $http.get<Envelope<Member[]>>(customerSarverIP + '/MarketCustomer/checkCustomer', {
+      certType,
+      certNum,
+    })
+    const found = await page.during(succeeded(call))
+    if (!found) return
+    if ((found.data ?? []).length < 2) return showNotice('暂无相同客户')
+
+    const customers = found.data.map(({ customerName, customerCertNum }) => `\r\n${customerName}:${customerCertNum}`)
+    const text = '检测到有如下的客户与此成员客户证件号相同，确定合并吗？' + customers.join('')
+    if (!(await page.ask({ text }))) return
+    if (await page.during(succeeded($http.get(service + '/mergeCustomer', { id })))) {
+      showNotice('操作成功', { success: true })
+    }
+  }
+
+  page.offer({ selectFamilyList })
+  page.onLoad(selectFamilyList)
+  page.onBarButton(add)
+
+  return { state, family, chosen, load: selectFamilyList, edit, remove, merge }
+}
