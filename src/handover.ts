@@ -2,6 +2,7 @@ import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
 import type { Code } from './domain/codes'
+import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
@@ -123,3 +124,7 @@ export const rrUrl = text('rrUrl')
 
 /** The family member whose form opens. */
 export const khTheInfo = record<Member>('qvm-khTheInfo')
+
+/** The customer whose page opens, as the list showed them, and the WeChat visitor whose page does. */
+export const listInfo = record<ListedCustomer>('qvm-listInfo')
+export const wxListInfo = record<Visitor>('qvm-wxListInfo')

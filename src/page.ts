@@ -86,7 +86,12 @@ export function createPage(route: string, row: PageRow, query: Query) {
     query,
     row,
     /** What the title bar shows; the page may change it while it is open. */
-    bar: reactive({ title: row.title ?? '', search: '', buttons: row.buttons ?? [] }),
+    bar: reactive({
+      title: row.title ?? '',
+      search: '',
+      placeholder: row.search?.placeholder ?? '',
+      buttons: row.buttons ?? [],
+    }),
     /** The loading overlay: shown at all, and (once the first wait is over) letting the page show through. */
     overlay,
     /** What pages above this one may call or change, by name. */

@@ -25,7 +25,6 @@ export function usePagedList<Row, Filter extends object = object>(
   let filter = {} as Filter
   /** The last page that has come; 0 while not even the first has. */
   let loaded = 0
-  let total = 0
   let latest = 0
 
   const list = shallowReactive({
@@ -34,6 +33,8 @@ export function usePagedList<Row, Filter extends object = object>(
     state: 'unasked' as 'unasked' | 'loading' | 'ready' | 'failed',
     /** The rows are those of the filter before. */
     outdated: false,
+    /** How many rows there are on all pages together. */
+    total: 0,
     get rows() {
       return this.pages.flat()
     },
@@ -51,8 +52,13 @@ export function usePagedList<Row, Filter extends object = object>(
     async next() {
       if (list.state === 'failed') return load(loaded + 1)
       if (list.state !== 'ready' || onlyFirst) return
-      if (loaded * size >= total) return showNotice(end)
+      if (loaded * size >= list.total) return showNotice(end)
       await load(loaded + 1)
+    },
+    /** Shows what has become of a row elsewhere. */
+    change(isMeant: (row: Row) => boolean, values: Partial<Row>) {
+      const changed = (row: Row) => (isMeant(row) ? { ...row, ...values } : row)
+      list.pages = list.pages.map((rows) => (rows.some(isMeant) ? rows.map(changed) : rows))
     },
     async retry() {
       if (list.state === 'failed') await list.next()
@@ -77,8 +83,8 @@ export function usePagedList<Row, Filter extends object = object>(
       if (!reply) return
       const rows = reply.data?.list ?? []
       loaded = page
-      total = reply.data?.total ?? 0
-      Object.assign(list, { pages: page === 1 ? [rows] : [...list.pages, rows], state: 'ready', outdated: false })
+      const pages = page === 1 ? [rows] : [...list.pages, rows]
+      Object.assign(list, { pages, total: reply.data?.total ?? 0, state: 'ready', outdated: false })
     })
     const tired = new Promise((resolve) => setTimeout(resolve, patience))
     try {

@@ -1,0 +1,46 @@
+import { ref } from 'vue'
+import { useCustomers, useVisitors } from '@/components/customers/useCustomerLists'
+import { customerSarverIP } from '@/config'
+import type { ListedCustomer } from '@/domain/customers/listed'
+import { $http, succeeded, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+export const tabNames = ['手机客户', '微信客户']
+
+/** What the tab offers to the pages above it. */
+export interface CustomerTab {
+  /** The customers have become others. */
+  queryList(): void
+  showCustomer(customer: ListedCustomer): void
+  showBinding(visitorId: string, customerId: string): void
+}
+
+export function useCustomerTab(page: Page) {
+  const tabNum = ref(0)
+  const customers = useCustomers()
+  const visitors = useVisitors()
+  const birthdayCount = ref(0)
+
+  function chooseTab(position: number) {
+    tabNum.value = position
+    return [customers, visitors][position].start()
+  }
+
+  async function countBirthdays() {
+    const reply = await succeeded(
+      $http.get<Envelope<ListedCustomer[] | null>>(customerSarverIP + '/MarketCustomer/birthdayRemind'),
+    )
+    if (reply) birthdayCount.value = reply.data?.length ?? 0
+  }
+
+  const offered: CustomerTab = {
+    queryList: () => void customers.start(),
+    showCustomer: (customer) => customers.change(({ id }) => id === customer.id, customer),
+    showBinding: (visitorId, customerId) => visitors.change(({ id }) => id === visitorId, { customerId }),
+  }
+  page.offer({ ...offered })
+  page.onLoad(() => chooseTab(0))
+  page.onShow(countBirthdays)
+
+  return { tabNum, chooseTab, customers, visitors, birthdayCount }
+}
