@@ -20,7 +20,11 @@ export default defineConfig({
   plugins: [vue(), demoServices()],
   envPrefix: 'TELLIVO_',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  build: { rolldownOptions: { output: { codeSplitting: { groups: [shell] } } } },
+  build: {
+    rolldownOptions: { output: { codeSplitting: { groups: [shell] } } },
+    // What draws charts is the largest chunk, and comes with the first chart only.
+    chunkSizeWarningLimit: 520,
+  },
   css: { postcss: { plugins: [rpx] } },
   test: {
     silent: 'passed-only',

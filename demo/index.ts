@@ -5,6 +5,7 @@ import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
 import { control } from './control.ts'
 import { clientBook } from './clients.ts'
+import { coverService } from './cover.ts'
 import { customerBook } from './customers.ts'
 import { freshStore } from './freshStore.ts'
 import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
@@ -96,6 +97,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomer', customerBook(demo))
   app.route('/2.0/market/api/MarketCustomer', idSearch(demo))
   app.route('/2.0/market/api/MarketCustomerFamily', familyService(demo))
+  app.route('/2.0/market/api/MarketCustomerFamily', coverService(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/partner', partnerPages())

@@ -22,6 +22,13 @@ export function productCatalogue(demo: Store) {
       )
     })
 
+    .post('/productType', async (c) => {
+      const types = (await readForm(c)).productTypeArry.split(',')
+      const offers = types.map((type) => products.filter(({ modeTypes }) => modeTypes[0] === type))
+      // Some of each kind, in turn.
+      return ok([0, 1, 2].flatMap((place) => offers.flatMap((ofType) => ofType[place] ?? [])).slice(0, 6))
+    })
+
     .post('/productDetailsInit', async (c) => {
       const product = findProduct((await readForm(c)).productId)
       return product ? ok(productDetail(product, siteOf(c))) : refuse('产品已下架')

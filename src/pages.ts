@@ -230,7 +230,10 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/threeP/customer/bList.vue'),
   },
   '/pages/threeP/customer/add-communication': { title: '' },
-  '/pages/threeP/customer/analysis': { title: '客户分析' },
+  '/pages/threeP/customer/analysis': {
+    title: '客户分析',
+    view: () => import('./pages/threeP/customer/analysis.vue'),
+  },
   '/pages/threeP/customer/carinfo': { ownBar: true },
   '/pages/threeP/customer/carinfoAdd': { title: '添加车辆信息' },
   '/pages/threeP/customer/relationPList': {
@@ -241,7 +244,10 @@ export const pages: Record<string, PageRow> = {
   '/pages/threeP/customer/wxListInfo': { title: '微信客户详情' },
   '/pages/threeP/customer/news': { title: '客户动态' },
   '/pages/threeP/customer/service-list': { ownBar: true, refresh: { top: 80 }, bounce: false },
-  '/pages/threeP/customer/addList': { title: '添加客户' },
+  '/pages/threeP/customer/addList': {
+    title: '添加客户',
+    view: () => import('./pages/threeP/customer/addList.vue'),
+  },
   '/pages/threeP/customer/homeMember': {
     title: '家庭成员',
     buttons: [text('添加')],
@@ -251,7 +257,11 @@ export const pages: Record<string, PageRow> = {
     title: '添加家庭成员',
     view: () => import('./pages/threeP/customer/homeMemberAdd.vue'),
   },
-  '/pages/threeP/customer/listInfo': { title: '客户详情', buttons: [menu] },
+  '/pages/threeP/customer/listInfo': {
+    title: '客户详情',
+    buttons: [menu],
+    view: () => import('./pages/threeP/customer/listInfo.vue'),
+  },
 
   '/pages/threeP/study/textInfo': { ownBar: true, bounce: false },
   '/pages/threeP/study/index': { ownBar: true, refresh: { top: 150 }, bounce: false },

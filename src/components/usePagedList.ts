@@ -11,6 +11,11 @@ type Reply<Row> = Result<Envelope<{ list?: Row[]; total?: number }>> | undefined
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
 
+/** The reply of a service that gives all rows at once, as the list takes it. */
+export function wholeList<Row>(result: Result<Envelope<Row[] | null>> | undefined): Reply<Row> {
+  return result && { ...result, data: { ...result.data, data: { list: result.data?.data ?? [] } } }
+}
+
 /** After so many milliseconds without a reply the agent may ask again. */
 const patience = 10_000
 

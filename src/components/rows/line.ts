@@ -39,6 +39,7 @@ interface TextLine<Entry> {
   keyboard?: Keyboard
   /** Letters of ids are capitals. */
   capitals?: boolean
+  maxlength?: number
   isInvalid?: (entry: Entry) => boolean | undefined
   /** Without it the text is kept as it is. */
   enter?: (entry: Entry, text: string) => void

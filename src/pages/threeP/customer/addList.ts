@@ -1,0 +1,95 @@
+import { reactive, watch } from 'vue'
+import { useRecordForm } from '@/components/customers/useRecordForm'
+import { birthdays } from '@/components/rows/days'
+import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
+import { customerSarverIP } from '@/config'
+import {
+  educations,
+  idTypes,
+  incomeSources,
+  maritalStates,
+  sexes,
+  socialSecurity,
+  type Customer,
+} from '@/domain/customers/customer'
+import { hasIdCard, readIdCard } from '@/domain/customers/identity'
+import { customerOf, profileFault, profileOf, type Profile } from '@/domain/customers/profile'
+import { $http, succeeded, type Envelope } from '@/http'
+import { offeredBelow } from '@/navigator'
+import type { Page } from '@/page'
+import type { CustomerTab } from './list'
+import type { CustomerDetail } from './listInfo'
+
+const hint = '请输入'
+
+export const basicLines: Line<Profile>[] = [
+  { title: '姓名', field: 'customerName', hint, required: true },
+  codeLine({ title: '证件类型', field: 'customerCertType', codes: idTypes, required: true }),
+  { title: '证件号', field: 'customerCertNum', hint, required: true, capitals: true },
+  codeLine({ title: '性别', field: 'customerSex', codes: sexes, required: true, isFixed: hasIdCard }),
+  {
+    title: '生日',
+    kind: 'day',
+    field: 'customerBirthday',
+    hint: (profile) => (hasIdCard(profile) ? '由证件号得出' : undefined),
+    required: true,
+    isFixed: hasIdCard,
+    days: () => birthdays(),
+  },
+  { title: '手机号', field: 'customerPhone', hint, required: true, keyboard: 'tel' },
+  { title: '身高(厘米)', field: 'customerHeight', hint, keyboard: 'decimal' },
+  { title: '体重(千克)', field: 'customerWeight', hint, keyboard: 'decimal' },
+  codeLine({ title: '婚姻状况', field: 'customerMaritalStatus', codes: maritalStates }),
+  codeLine({ title: '教育程度', field: 'customerEducation', codes: educations }),
+  { title: '联系地址', field: 'customerAddress', hint, maxlength: 100 },
+  { title: '工作单位', field: 'customerWorkAddress', hint, maxlength: 100 },
+  codeLine({ title: '有无社保', field: 'customerSocialSecurity', codes: socialSecurity }),
+]
+
+export const financialLines: Line<Profile>[] = [
+  codeLine({ title: '个人收入来源', field: 'customerIncomeSource', codes: incomeSources }),
+  { title: '个人年总收入(万元)', field: 'customerIncome', hint, keyboard: 'numeric', maxlength: 5 },
+  { title: '家庭年总收入(万元)', field: 'customerFamilyIncom', hint, keyboard: 'numeric', maxlength: 5 },
+  { title: '家庭年总支出(万元)', field: 'customerFamilyOut', hint, keyboard: 'numeric', maxlength: 5 },
+]
+
+const tabRoute = '/pages/threeP/customer/list'
+
+/** Adds a customer, or edits one. */
+export function useCustomerForm(page: Page) {
+  const { id = '', familyId = '' } = page.query
+  if (id) page.bar.title = '基本信息'
+
+  const profile = reactive(profileOf())
+  watch(
+    () => [profile.customerCertType, profile.customerCertNum],
+    () => readIdCard(profile),
+  )
+
+  async function load() {
+    const reply = await succeeded($http.get<Envelope<Customer>>(customerSarverIP + '/MarketCustomer/detail', { id }))
+    if (reply) Object.assign(profile, profileOf(reply.data))
+    return reply !== undefined
+  }
+
+  /** The pages below show what was saved. */
+  function reloads() {
+    if (!id) return [offeredBelow<CustomerTab>(page, tabRoute)?.queryList]
+    const detail = offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')
+    const tab = offeredBelow<CustomerTab>(page, tabRoute, 2)
+    const { customerName, customerPhone, customerBirthday } = customerOf(profile)
+    return [detail?.selectOne, () => tab?.showCustomer?.({ id, customerName, customerPhone, customerBirthday })]
+  }
+
+  const form = useRecordForm(page, {
+    isNew: !id,
+    load: id ? load : undefined,
+    fault: () => missingAnswer(basicLines, profile) ?? profileFault(profile),
+    send() {
+      const customer = { ...customerOf(profile), ...(id && { id, familyId }) }
+      return $http.post(`${customerSarverIP}/MarketCustomer/${id ? 'update' : 'add'}`, customer)
+    },
+    reloads,
+  })
+  return { profile, ...form }
+}

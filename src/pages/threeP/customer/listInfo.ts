@@ -1,0 +1,135 @@
+import { computed, ref, shallowRef } from 'vue'
+import { usePagedList, wholeList } from '@/components/usePagedList'
+import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
+import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import type { Code } from '@/domain/codes'
+import { inOrder, missingTypes, type MemberCover } from '@/domain/customers/cover'
+import type { Customer } from '@/domain/customers/customer'
+import type { ListedCustomer } from '@/domain/customers/listed'
+import { listInfo } from '@/handover'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { commonGoNav, isOnTop, navigateBack, offeredBelow } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import type { CustomerTab } from './list'
+
+/** What the page offers to those above it: a reload. */
+export interface CustomerDetail {
+  selectOne(): void
+}
+
+/** The customer as the list showed them, then as the service knows them. */
+export type ShownCustomer = Partial<Customer> &
+  Partial<ListedCustomer> & {
+    weixinNickname?: string
+    /** Under which WeChat knows the customer. */
+    weixinOpenId?: string
+    insureList?: { insureType: Code; isInsured: Code }[]
+  }
+
+export const shortcuts = [
+  { text: '基本信息', icon: 'man', route: 'addList', keys: ['id', 'familyId'] },
+  { text: '家庭成员', icon: 'family', route: 'homeMember', keys: ['id', 'familyId'] },
+  { text: '车辆信息', icon: 'car', route: 'carinfo', keys: ['id'] },
+  { text: '保单管理', icon: 'policy', route: 'prodInfo', keys: ['id', 'customerName'] },
+  { text: '服务记录', icon: 'note', route: 'service-list', keys: ['id'] },
+  { text: '客户动态', icon: 'clock', route: 'news', keys: ['weixinOpenId'] },
+  { text: '证件资料', icon: 'idCard', route: 'informationAdmission', keys: ['id'] },
+] as const
+
+const get = <Data>(path: string, query: Record<string, unknown>) =>
+  succeeded($http.get<Envelope<Data>>(customerSarverIP + path, query))
+
+/** Products of some kinds. */
+async function askSuggestions({ types }: { types: string[] }) {
+  const address = prodSarverIP + '/api/product/productType'
+  const result = await $http.post<Envelope<CatalogueProduct[] | null>>(address, { productTypeArry: types }, formBody)
+  result?.data?.data?.forEach((product) => completeProduct(product, imageSarverIP))
+  return wholeList(result)
+}
+
+export function useCustomerDetail(page: Page) {
+  const { id } = page.query
+  const customer = shallowRef<ShownCustomer>(listInfo.read() ?? {})
+  listInfo.remove()
+  const members = shallowRef<MemberCover[]>([])
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  const suggestions = usePagedList<CatalogueProduct, { types: string[] }>(askSuggestions, { onlyFirst: true })
+  /** 0 shows the whole family, 1 its first member. */
+  const tab = ref(0)
+  const member = computed(() => members.value[tab.value - 1])
+  let latest = 0
+
+  async function load() {
+    const record = await get<ShownCustomer>('/MarketCustomer/selectOne', { id })
+    if (!record) return
+    const { familyId } = record.data
+    const family = await get<MemberCover[] | null>('/MarketCustomerFamily/selectFamilyAnalyse', { id, familyId })
+    return { record: record.data, family: family?.data }
+  }
+
+  /** Only the newest reload counts. */
+  async function selectOne() {
+    const request = ++latest
+    state.value = 'loading'
+    const loaded = await load()
+    if (request !== latest) return
+    state.value = loaded?.family === undefined ? 'failed' : 'ready'
+    if (!loaded) return
+    customer.value = loaded.record
+    if (loaded.family === undefined) return
+    members.value = inOrder(loaded.family ?? [], id)
+    chooseTab(member.value ? tab.value : 0)
+  }
+
+  function chooseTab(position: number) {
+    tab.value = position
+    suggestions.clear()
+    if (member.value) suggestions.start({ types: missingTypes(member.value) })
+  }
+
+  function open(route: string, keys: readonly string[]) {
+    const known: Record<string, unknown> = { ...customer.value, id }
+    // The page of the customer's visits knows them by what WeChat calls them.
+    const query = keys.map((key) => [key === 'weixinOpenId' ? 'id' : key, known[key] ?? ''])
+    commonGoNav('navigateTo', `/pages/threeP/customer/${route}`, Object.fromEntries(query))
+  }
+
+  const openReport = () => {
+    const { familyId = '', customerName = '' } = customer.value
+    commonGoNav('navigateTo', '/pages/threeP/customer/homeAnalysis', { customerId: id, familyId, customerName })
+  }
+
+  async function remove() {
+    const text = `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`
+    if (!(await page.ask({ text, buttons: ['取消', '删除'] }))) return
+    if (!(await page.during(get('/MarketCustomer/delete', { id })))) return
+    offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList?.()
+    showNotice('删除成功', { success: true })
+    if (isOnTop(page)) navigateBack()
+  }
+
+  async function copyNickname() {
+    await navigator.clipboard.writeText(customer.value.weixinNickname ?? '')
+    showNotice('复制成功')
+  }
+
+  page.offer({ selectOne } satisfies CustomerDetail)
+  page.onLoad(selectOne)
+  page.onReady(page.uncover)
+
+  return {
+    customer,
+    members,
+    member,
+    state,
+    tab,
+    suggestions,
+    selectOne,
+    chooseTab,
+    open,
+    openReport,
+    remove,
+    copyNickname,
+  }
+}
