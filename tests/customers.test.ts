@@ -1,7 +1,14 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { missingTypes } from '@/domain/customers/cover'
 import { birthdayNote } from '@/domain/customers/listed'
+import { profileFault, profileOf } from '@/domain/customers/profile'
 import { listInfo, wxListInfo } from '@/handover'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { useCustomerForm } from '@/pages/threeP/customer/addList'
+import { ageColumns, coverColumns, headFigures } from '@/pages/threeP/customer/analysis'
+import { useCustomerTab } from '@/pages/threeP/customer/list'
+import { useCustomerDetail } from '@/pages/threeP/customer/listInfo'
 import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
 import { runPage, signIn, startApp } from './app'
 
@@ -56,4 +63,112 @@ describe('the search', () => {
     chooseVisitor(stranger)
     expect([where(), wxListInfo.read()]).toEqual(['wxListInfo', stranger])
   })
+})
+
+/** The tab, and on it the page of one of its customers. */
+async function openCustomerPage(name: string) {
+  switchTab(route('list'))
+  const tab = runPage(useCustomerTab)
+  await vi.waitFor(() => expect(tab.customers.state).toBe('ready'))
+  const customer = demo.customers.find(({ customerName }) => customerName === name)!
+  navigateTo(`${route('listInfo')}?id=${customer.id}`)
+  const detail = runPage(useCustomerDetail)
+  await vi.waitFor(() => expect(detail.state.value).toBe('ready'))
+  return { tab, detail, customer }
+}
+
+describe('the form', () => {
+  const requests = (path: string) => vi.mocked(fetch).mock.calls.filter(([address]) => String(address).endsWith(path))
+
+  it('shows an edit on the pages below, and sends it once for two taps', async () => {
+    const { tab, detail, customer } = await openCustomerPage('陈志强')
+    navigateTo(`${route('addList')}?id=${customer.id}&familyId=${customer.familyId}`)
+    const { profile, state, save } = runPage(useCustomerForm)
+    await vi.waitFor(() => expect(state.value).toBe('ready'))
+    expect(profile).toMatchObject({ customerBirthday: '1979-11-08', customerFamilyIncom: '26' })
+    Object.assign(profile, { customerName: '陈 志坚', customerFamilyIncom: '125' })
+    save()
+    await save()
+    await vi.waitFor(() => expect(where()).toBe('listInfo'), 3000)
+    expect(requests('/update')).toHaveLength(1)
+    expect(customer).toMatchObject({ customerBirthday: '1979-11-08 00:00:00', customerFamilyIncom: 1_250_000 })
+    await vi.waitFor(() => expect(detail.customer.value.customerName).toBe('陈志坚'))
+    expect(tab.customers.rows.find(({ id }) => id === customer.id)?.customerName).toBe('陈志坚')
+  })
+
+  it('can be filled in only once its record has come', async () => {
+    const { customer } = await openCustomerPage('陈志强')
+    demo.answer('/MarketCustomer/detail', 'refused', 1)
+    navigateTo(`${route('addList')}?id=${customer.id}`)
+    const { profile, state, load } = runPage(useCustomerForm)
+    await vi.waitFor(() => expect(state.value).toBe('failed'))
+    await load()
+    expect([state.value, profile.customerName]).toEqual(['ready', '陈志强'])
+  })
+
+  const man = profileOf({
+    customerName: '张伟',
+    customerCertNum: '110101199003070011',
+    customerBirthday: '1990-03-07',
+    customerPhone: '13900000000',
+  })
+  const passport = { ...man, customerCertType: '2', customerCertNum: 'E1' }
+
+  test.each([
+    [{}, undefined],
+    [{ customerName: '一二三四五六七八' }, '姓名长度不能超过7位'],
+    [{ customerName: '张伟A' }, '姓名只能由汉字、数字组成'],
+    [{ customerCertType: '1' }, '身份证号不正确,请检查'],
+    [{ customerPhone: '1390000000' }, '手机号格式不正确'],
+    [{ customerHeight: '高' }, '身高只能输入数字'],
+    [{ customerWeight: '-1' }, '体重不能输入负数'],
+    [{ customerFamilyIncom: '2.5' }, '家庭年收入只能输入整数'],
+    [{ customerHeight: '29.5' }, '身高范围30~250，请检查'],
+    [{ customerHeight: '30', customerWeight: '300' }, undefined],
+    [{ customerWeight: '300.5' }, '体重范围15~300，请检查'],
+  ])('%o: %s', (entered, fault) => {
+    expect(profileFault({ ...passport, ...entered })).toBe(fault)
+  })
+})
+
+describe("a customer's page", () => {
+  it('shows the customer before the family, and what a member lacks', async () => {
+    const { detail } = await openCustomerPage('林芳')
+    expect(detail.members.value.map(({ customerFamilyRole }) => customerFamilyRole)).toEqual(
+      expect.arrayContaining(['本人', '丈夫', '女儿', '儿子']),
+    )
+    expect(detail.members.value[0].customerName).toBe('林芳')
+    detail.chooseTab(1)
+    await vi.waitFor(() => expect(detail.suggestions.rows).not.toHaveLength(0))
+    const body = vi.mocked(fetch).mock.lastCall![1]!.body as string
+    expect(new URLSearchParams(body).get('productTypeArry')).toBe('2,4')
+  })
+
+  it('says why the family is missing, and loads it when asked again', async () => {
+    const { detail } = await openCustomerPage('林芳')
+    demo.answer('/selectFamilyAnalyse', 'refused', 1)
+    await detail.selectOne()
+    expect([detail.state.value, notices.notice]).toEqual(['failed', '服务拒绝了这次请求'])
+    await detail.selectOne()
+    expect(detail.state.value).toBe('ready')
+  })
+
+  test('who has every kind of cover is offered all of them', () => {
+    const cover = (insureType: string, sumPrem: string | number) => ({ insureType, sumPrem })
+    const member = { id: '', customerName: '' }
+    expect(missingTypes({ ...member, insureList: [cover('1', 0), cover('2', 5), cover('3', '')] })).toEqual(['1', '3'])
+    expect(missingTypes({ ...member, insureList: [cover('1', 5)] })).toEqual(['1', '2', '3', '4'])
+  })
+})
+
+test('the statistics name their columns by what each count means there', () => {
+  const list = [{ key: '0-17岁', key1: 1, key2: 2 }]
+  expect([ageColumns({ list }), coverColumns({ list })]).toMatchObject([
+    { series: [{ name: '被保人', values: [1] }, { name: '投保人' }] },
+    { series: [{ name: '有保障', values: [2] }, { name: '无保障' }] },
+  ])
+  expect(headFigures({ toyearSumPrem: 100_000, sumPrem: 100_001 }).slice(2)).toEqual([
+    { caption: '总首年保费(元)', value: '100000' },
+    { caption: '总保费(万元)', value: '10.00' },
+  ])
 })
