@@ -2,7 +2,9 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { products } from './catalogue.ts'
 import { hostedPage } from './hostedPage.ts'
+import { ok, readForm, signedIn } from './http.ts'
 import { people } from './people.ts'
+import { siteOf } from './products.ts'
 import type { Store } from './store.ts'
 
 /** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
@@ -65,6 +67,16 @@ export function documentViewer() {
         </section>`,
       ),
     )
+  })
+}
+
+/** The way to a proposal book that was made before. */
+export function proposalShares(demo: Store) {
+  return new Hono().use(signedIn(demo)).post('/getInsuredShare', async (c) => {
+    const { id } = await readForm(c)
+    const site = siteOf(c)
+    const img = `${site}/picture/share/${products[0].id}.svg`
+    return ok({ path: `${site}/proposal/book?id=${id}`, title: '保险计划书', desc: '为您的家庭准备的保障计划', img })
   })
 }
 

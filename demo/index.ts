@@ -8,7 +8,14 @@ import { clientBook } from './clients.ts'
 import { coverService } from './cover.ts'
 import { customerBook } from './customers.ts'
 import { freshStore } from './freshStore.ts'
-import { documentViewer, hostedCatalogue, insurerSite, proposalBooks, vehicleCollection } from './hosted.ts'
+import {
+  documentViewer,
+  hostedCatalogue,
+  insurerSite,
+  proposalBooks,
+  proposalShares,
+  vehicleCollection,
+} from './hosted.ts'
 import { applications } from './application/index.ts'
 import { insurerSteps } from './application/insurerSteps.ts'
 import { regions } from './application/regions.ts'
@@ -78,6 +85,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/client', recognition(demo))
   app.route('/2.0/prod/api/client', casePhotos(demo))
   app.route('/2.0/prod/api/clientInfo', clientBook(demo))
+  app.route('/2.0/prod/api/insuranceProspectus', proposalShares(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))

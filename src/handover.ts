@@ -4,6 +4,7 @@ import type { SavedApplication } from './domain/application/saved'
 import type { Code } from './domain/codes'
 import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
+import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Product } from './domain/trial/product'
@@ -128,3 +129,5 @@ export const khTheInfo = record<Member>('qvm-khTheInfo')
 /** The customer whose page opens, as the list showed them, and the WeChat visitor whose page does. */
 export const listInfo = record<ListedCustomer>('qvm-listInfo')
 export const wxListInfo = record<Visitor>('qvm-wxListInfo')
+/** What the agent had shared, whose visitors are shown. */
+export const dynamicInfos = record<SharedItem>('dynamicInfos')

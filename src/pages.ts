@@ -203,8 +203,16 @@ export const pages: Record<string, PageRow> = {
   '/pages/threeP/expect': { title: '加速开发中' },
 
   '/pages/threeP/customer/hCards': { ownBar: true },
-  '/pages/threeP/customer/dynamic': { title: '客户动态', refresh: { top: 0 }, bounce: false },
-  '/pages/threeP/customer/dynamicInfo': { title: '互动详情' },
+  '/pages/threeP/customer/dynamic': {
+    title: '客户动态',
+    refresh: { top: 0 },
+    bounce: false,
+    view: () => import('./pages/threeP/customer/dynamic.vue'),
+  },
+  '/pages/threeP/customer/dynamicInfo': {
+    title: '互动详情',
+    view: () => import('./pages/threeP/customer/dynamicInfo.vue'),
+  },
   '/pages/threeP/customer/HAList': { title: '分析报告历史' },
   '/pages/threeP/customer/HAInfo': { title: '家庭分析结果', buttons: [share] },
   '/pages/threeP/customer/prodInfo': { title: '保单详情', buttons: [text('添加')] },
@@ -240,9 +248,13 @@ export const pages: Record<string, PageRow> = {
     title: '关联手机客户',
     search: { placeholder: '请输入客户名称进行搜索' },
     refresh: true,
+    view: () => import('./pages/threeP/customer/relationPList.vue'),
   },
-  '/pages/threeP/customer/wxListInfo': { title: '微信客户详情' },
-  '/pages/threeP/customer/news': { title: '客户动态' },
+  '/pages/threeP/customer/wxListInfo': {
+    title: '微信客户详情',
+    view: () => import('./pages/threeP/customer/wxListInfo.vue'),
+  },
+  '/pages/threeP/customer/news': { title: '客户动态', view: () => import('./pages/threeP/customer/news.vue') },
   '/pages/threeP/customer/service-list': { ownBar: true, refresh: { top: 80 }, bounce: false },
   '/pages/threeP/customer/addList': {
     title: '添加客户',

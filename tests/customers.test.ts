@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { missingTypes } from '@/domain/customers/cover'
 import { birthdayNote } from '@/domain/customers/listed'
 import { profileFault, profileOf } from '@/domain/customers/profile'
+import { durationName, visitLength, visitText } from '@/domain/customers/visits'
 import { listInfo, wxListInfo } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
@@ -9,14 +10,22 @@ import { useCustomerForm } from '@/pages/threeP/customer/addList'
 import { ageColumns, coverColumns, headFigures } from '@/pages/threeP/customer/analysis'
 import { useCustomerTab } from '@/pages/threeP/customer/list'
 import { useCustomerDetail } from '@/pages/threeP/customer/listInfo'
+import { useActivity } from '@/pages/threeP/customer/dynamic'
+import { useSharedItem } from '@/pages/threeP/customer/dynamicInfo'
+import { useBinding } from '@/pages/threeP/customer/relationPList'
+import { useVisitor } from '@/pages/threeP/customer/wxListInfo'
 import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
 import { runPage, signIn, startApp } from './app'
+
+const openDialog = vi.hoisted(() => vi.fn())
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 
 let demo: ReturnType<typeof startApp>
 const route = (name: string) => `/pages/threeP/customer/${name}`
 const where = () => topPage.value!.route.split('/').at(-1)
 
 beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
 })
@@ -171,4 +180,60 @@ test('the statistics name their columns by what each count means there', () => {
     { caption: '总首年保费(元)', value: '100000' },
     { caption: '总保费(万元)', value: '10.00' },
   ])
+})
+
+describe('WeChat visitors', () => {
+  it('are customers once bound, on every page below', async () => {
+    switchTab(route('list'))
+    const { visitors, chooseTab } = runPage(useCustomerTab)
+    await chooseTab(1)
+    const stranger = visitors.rows.findLast(({ customerId }) => !customerId)!
+    wxListInfo.write(stranger)
+    navigateTo(route('wxListInfo'))
+    const { visitor, bind } = runPage(useVisitor)
+    bind()
+    const binding = runPage(useBinding)
+    await vi.waitFor(() => expect(binding.customers.rows).not.toHaveLength(0))
+    const customer = binding.customers.rows[2]
+    await binding.bind(customer)
+    expect([where(), topPage.value!.query.id]).toEqual(['listInfo', customer.id])
+    expect(visitor.customerId).toBe(customer.id)
+    expect(visitors.rows.find(({ id }) => id === stranger.id)!.customerId).toBe(customer.id)
+    expect(demo.visitors.find(({ id }) => id === stranger.id)!.customerId).toBe(customer.id)
+  })
+
+  it('stand with their own visits under what was shared, and are asked for again at each return', async () => {
+    navigateTo(route('dynamic'))
+    const { items, open } = runPage(useActivity)
+    await vi.waitFor(() => expect(items.state).toBe('ready'))
+    open(items.rows[0])
+    const { visitors, visits } = runPage(useSharedItem)
+    await vi.waitFor(() => expect(visits.state).toBe('ready'))
+    const stranger = visitors.value.find(({ customerId }) => !customerId)!
+    expect(stranger.visits.every(({ customerWxId }) => customerWxId === stranger.customerWxId)).toBe(true)
+    demo.visitors.find(({ id }) => id === stranger.customerWxId)!.customerId = 'bound meanwhile'
+    navigateTo(route('listInfo'))
+    navigateBack()
+    await vi.waitFor(() => expect(visitors.value.map(({ customerId }) => customerId)).toContain('bound meanwhile'))
+  })
+
+  test.each([
+    ['', '0秒'],
+    [60, '60秒'],
+    ['61', '1分1秒'],
+    [12.7, '12秒'],
+    [3600, '60分0秒'],
+    [3661, '1小时1分1秒'],
+    [7200, '2小时0秒'],
+  ])('%s seconds are %s', (seconds, words) => expect(durationName(seconds)).toBe(words))
+
+  test.each([
+    ['1', '访问了甲', '访问时长9秒'],
+    [5, '访问了我的名片', ''],
+    ['6', '分享了甲', ''],
+    [7, '访问了甲', '访问时长9秒'],
+  ])('a visit of kind %s reads %s %s', (trendType, text, length) => {
+    const visit = { createTime: '', trendType, flagName: '甲', duration: 9 }
+    expect([visitText(visit), visitLength(visit)]).toEqual([text, length])
+  })
 })

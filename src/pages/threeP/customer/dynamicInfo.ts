@@ -1,0 +1,49 @@
+import { computed } from 'vue'
+import { useVisits } from '@/components/customers/useVisits'
+import { prodSarverIP } from '@/config'
+import {
+  isArticle,
+  isProposal,
+  visitorsOf,
+  withVisits,
+  type ItemVisitor,
+  type SharedItem,
+} from '@/domain/customers/visits'
+import { dynamicInfos } from '@/handover'
+import { $http, formBody, succeeded } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+
+/** One thing that the agent shared, with what every visitor did with it. */
+export function useSharedItem(page: Page) {
+  const item: SharedItem = dynamicInfos.read() ?? { trendType: '', flagId: '', createTime: '' }
+  const visits = useVisits()
+  const visitors = computed(() => visitorsOf(item).map((visitor) => withVisits(visitor, visits.rows)))
+
+  async function openProposal() {
+    const address = prodSarverIP + '/api/insuranceProspectus/getInsuredShare'
+    const reply = await page.during(succeeded($http.post(address, { id: item.flagId }, formBody)))
+    if (!reply || !isOnTop(page)) return
+    navigateTo(`/pages/product/createdPlan?obj=${encodeURIComponent(JSON.stringify(reply.data))}`)
+  }
+
+  /** A business card can't be opened. */
+  const openItem = isProposal(item)
+    ? openProposal
+    : isArticle(item)
+      ? () => navigateTo(`/pages/threeP/study/textInfo?id=${item.flagId}`)
+      : undefined
+
+  const openVisitor = ({ customerId, customerWxId }: ItemVisitor) =>
+    navigateTo(
+      customerId
+        ? `/pages/threeP/customer/listInfo?id=${customerId}`
+        : `/pages/threeP/customer/relationPList?id=${customerWxId}`,
+    )
+
+  // A visitor may have been bound to a customer meanwhile.
+  page.onShow(() => visits.start({ flagId: item.flagId }))
+  page.onReady(page.uncover)
+
+  return { item, visitors, visits, openItem, openVisitor }
+}

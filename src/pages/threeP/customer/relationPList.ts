@@ -1,0 +1,32 @@
+import { useCustomers } from '@/components/customers/useCustomerLists'
+import { customerSarverIP } from '@/config'
+import type { ListedCustomer } from '@/domain/customers/listed'
+import { $http, formBody, succeeded } from '@/http'
+import { isOnTop, offeredBelow, redirectTo } from '@/navigator'
+import type { Page } from '@/page'
+import type { CustomerTab } from './list'
+import type { VisitorPage } from './wxListInfo'
+
+/** Says which customer a WeChat visitor is. */
+export function useBinding(page: Page) {
+  const { id } = page.query
+  const customers = useCustomers({ end: '暂无更多数据' })
+  const search = (name: string) => customers.start({ name })
+
+  async function bind({ id: customerId }: ListedCustomer) {
+    if (!(await page.ask({ title: '提示', text: '是否绑定此客户？' }))) return
+    const address = customerSarverIP + '/MarketCustomerWxInfo/bundledPhone'
+    if (!(await page.during(succeeded($http.post(address, { id, customerId }, formBody))))) return
+    offeredBelow<VisitorPage>(page, '/pages/threeP/customer/wxListInfo')?.showBinding?.(customerId)
+    offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)?.showBinding?.(id, customerId)
+    await page.tell('操作成功', '提示')
+    if (isOnTop(page)) redirectTo(`/pages/threeP/customer/listInfo?id=${customerId}`)
+  }
+
+  page.onLoad(() => search(page.bar.search))
+  page.onSearch(search)
+  page.onSearchConfirm(search)
+  page.onReady(page.uncover)
+
+  return { customers, bind }
+}
