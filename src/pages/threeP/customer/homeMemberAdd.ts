@@ -58,11 +58,8 @@ export function useMemberForm(page: Page) {
   khTheInfo.remove()
 
   const entry = reactive(begin(edited))
-  watch(
-    () => [entry.customerCertType, entry.customerCertNum],
-    () => readIdCard(entry),
-    { immediate: true },
-  )
+  const paper = () => [entry.customerCertType, entry.customerCertNum]
+  watch(paper, () => readIdCard(entry), { immediate: true, flush: 'sync' })
 
   const record = () => {
     const values = Object.entries(entry).map(([field, value]) => [field, withoutBlanks(value)])
