@@ -14,6 +14,7 @@ export function freshStore(lastId = 1000): Store {
     clients: [],
     customers: [],
     policies: [],
+    analyses: [],
     visitors: [],
     visits: [],
     messages: [],

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
+import { analysisService } from './analyses.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
 import { control } from './control.ts'
@@ -106,6 +107,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomer', idSearch(demo))
   app.route('/2.0/market/api/MarketCustomerFamily', familyService(demo))
   app.route('/2.0/market/api/MarketCustomerFamily', coverService(demo))
+  app.route('/2.0/market/api/MarketCustomerSecurityPlan', analysisService(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/partner', partnerPages())

@@ -1,3 +1,4 @@
+import type { AnalysisRow } from './analyses.ts'
 import type { Application } from './application/saved.ts'
 import type { Client } from './clients.ts'
 import type { Customer } from './customers.ts'
@@ -18,6 +19,8 @@ export interface Store {
   /** The agent's own book, with what it knows of them. */
   customers: Customer[]
   policies: Policy[]
+  /** The newest first. */
+  analyses: AnalysisRow[]
   /** Who opened in WeChat what the agent shared, and when; the newest visit first. */
   visitors: Visitor[]
   visits: Visit[]

@@ -213,11 +213,19 @@ export const pages: Record<string, PageRow> = {
     title: '互动详情',
     view: () => import('./pages/threeP/customer/dynamicInfo.vue'),
   },
-  '/pages/threeP/customer/HAList': { title: '分析报告历史' },
-  '/pages/threeP/customer/HAInfo': { title: '家庭分析结果', buttons: [share] },
+  '/pages/threeP/customer/HAList': { title: '分析报告历史', view: () => import('./pages/threeP/customer/HAList.vue') },
+  '/pages/threeP/customer/HAInfo': {
+    title: '家庭分析结果',
+    buttons: [share],
+    view: () => import('./pages/threeP/customer/HAInfo.vue'),
+  },
   '/pages/threeP/customer/prodInfo': { title: '保单详情', buttons: [text('添加')] },
   '/pages/threeP/customer/prodInfoAdd': { title: '手动录入保单' },
-  '/pages/threeP/customer/homeAnalysis': { title: '分析报告详情', buttons: [text('历史')] },
+  '/pages/threeP/customer/homeAnalysis': {
+    title: '分析报告详情',
+    buttons: [text('历史')],
+    view: () => import('./pages/threeP/customer/homeAnalysis.vue'),
+  },
   '/pages/threeP/customer/list': {
     root: true,
     ownBar: true,

@@ -1,0 +1,36 @@
+import { ref, shallowRef } from 'vue'
+import { customerSarverIP } from '@/config'
+import type { Analysis, Insured } from '@/domain/customers/analysis'
+import { $http, succeeded, type Envelope } from '@/http'
+import { navigateBack, offeredBelow } from '@/navigator'
+import type { Page } from '@/page'
+import type { Analysing } from './homeAnalysis'
+
+/** Shows a family security analysis, person by person. */
+export function useAnalysisResult(page: Page) {
+  const { id } = page.query
+  const people = shallowRef<Insured[]>()
+  const failed = ref(false)
+
+  async function queryInfo() {
+    const call = $http.get<Envelope<Analysis>>(customerSarverIP + '/MarketCustomerSecurityPlan/detail', { id })
+    const reply = await page.during(succeeded(call))
+    failed.value = !reply
+    if (!reply) return
+    const list = reply.data.analysisList
+    const isCustomer = ({ relationName }: Insured) => relationName === '本人'
+    people.value = [...list.filter(isCustomer).slice(0, 1), ...list.filter((person) => !isCustomer(person))]
+  }
+
+  async function addHAList() {
+    if (!(await page.ask({ text: '确认重新测算？' }))) return
+    offeredBelow<Analysing>(page, '/pages/threeP/customer/homeAnalysis')?.selectDetail?.(id)
+    navigateBack()
+  }
+
+  // There is nothing that it could share.
+  page.bar.buttons = []
+  page.onLoad(queryInfo)
+
+  return { people, failed, queryInfo, addHAList }
+}

@@ -1,0 +1,71 @@
+import { reactive, ref } from 'vue'
+import { customerSarverIP } from '@/config'
+import {
+  analysisOf,
+  newQuestionnaire,
+  placeFamily,
+  reopen,
+  type Analysis,
+  type Insured,
+} from '@/domain/customers/analysis'
+import { oneAtATime } from '@/domain/checks'
+import { strNullFiltre } from '@/filter'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+const service = customerSarverIP + '/MarketCustomerSecurityPlan'
+const noticeTime = 1000
+
+/** What the result page may have asked anew. */
+export interface Analysing {
+  selectDetail(id: string): void
+}
+
+/** Asks in six questions which cover a family needs. */
+export function useAnalysis(page: Page) {
+  const { customerId = '', id, customerName } = page.query
+  const familyId = strNullFiltre(page.query.familyId ?? '')
+  const questionnaire = reactive(newQuestionnaire(customerName))
+  /** What is known of the family didn't come. */
+  const missed = ref(false)
+
+  async function selectFamilySecurity() {
+    const call = $http.get<Envelope<Insured[] | null>>(service + '/selectFamilySecurity', { familyId, customerId })
+    const reply = await page.during(succeeded(call))
+    missed.value = !reply
+    if (reply) placeFamily(questionnaire, reply.data ?? [])
+  }
+
+  async function selectDetail(id: string) {
+    const reply = await page.during(succeeded($http.get<Envelope<Analysis>>(service + '/detail', { id })))
+    missed.value = !reply
+    if (reply) reopen(questionnaire, reply.data)
+  }
+
+  function load() {
+    if (id) return selectDetail(id)
+    if (familyId) return selectFamilySecurity()
+    page.uncover()
+  }
+
+  async function subFun() {
+    hideBoard()
+    if (!questionnaire.customerName) return showNotice('请输入客户名称')
+    const analysis = { customerId, ...analysisOf(questionnaire) }
+    const reply = await page.during(succeeded($http.post<Envelope<string>>(service + '/add', analysis)))
+    if (!reply) return
+    showNotice('操作成功', { duration: noticeTime, success: true })
+    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    if (!isOnTop(page)) return
+    navigateTo(`/pages/threeP/customer/HAInfo?id=${reply.data}&customerId=${customerId}&familyId=${familyId}`)
+  }
+
+  page.offer({ selectDetail } satisfies Analysing)
+  page.onReady(load)
+  page.onBarButton(() => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`))
+
+  return { questionnaire, missed, isSaved: Boolean(id), load, subFun: oneAtATime()(subFun) }
+}
