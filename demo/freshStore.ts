@@ -5,6 +5,7 @@ import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
 import { sendFirstLetters } from './problemItems.ts'
 import type { Store } from './store.ts'
+import { saveFirstVehicles } from './vehicles.ts'
 import { recordFirstVisits } from './visitors.ts'
 
 /** What the services begin with. */
@@ -14,6 +15,7 @@ export function freshStore(lastId = 1000): Store {
     clients: [],
     customers: [],
     policies: [],
+    vehicles: [],
     analyses: [],
     visitors: [],
     visits: [],
@@ -30,6 +32,7 @@ export function freshStore(lastId = 1000): Store {
   saveFirstClients(store)
   saveFirstCustomers(store)
   saveFirstApplications(store)
+  saveFirstVehicles(store)
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)

@@ -40,6 +40,7 @@ import { createSigningKey } from './signingKey.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
 import { agentReport, photoFiles, signingGateways, uploads } from './uploads.ts'
+import { vehicleService } from './vehicles.ts'
 import { version } from './version.ts'
 import { visitorService, visitService } from './visitors.ts'
 
@@ -110,6 +111,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomerSecurityPlan', analysisService(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
+  app.route('/2.0/market/api/vehicle', vehicleService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())

@@ -8,6 +8,7 @@ import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
 import type { Policy } from './policies.ts'
 import type { Release } from './version.ts'
+import type { VehicleRow } from './vehicles.ts'
 import type { Visit, Visitor } from './visitors.ts'
 
 /** What the services remember between requests. It holds data only, so that it outlives the code that wrote it. */
@@ -19,6 +20,7 @@ export interface Store {
   /** The agent's own book, with what it knows of them. */
   customers: Customer[]
   policies: Policy[]
+  vehicles: VehicleRow[]
   /** The newest first. */
   analyses: AnalysisRow[]
   /** Who opened in WeChat what the agent shared, and when; the newest visit first. */

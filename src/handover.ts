@@ -131,3 +131,6 @@ export const listInfo = record<ListedCustomer>('qvm-listInfo')
 export const wxListInfo = record<Visitor>('qvm-wxListInfo')
 /** What the agent had shared, whose visitors are shown. */
 export const dynamicInfos = record<SharedItem>('dynamicInfos')
+
+/** With what the lists of expiring cars and of plans began when they were seen last. */
+export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }

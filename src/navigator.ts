@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { throttle } from './domain/checks'
 import { dismissDialog, notices } from './notices'
 import { createPage, type Page, type PageRow, type Query } from './page'
 import { homePage, isTab } from './routes'
@@ -140,6 +141,9 @@ export function pressBack() {
   navigateBack()
   return true
 }
+
+/** For the arrows of all title bars: the second tap of a double tap hits the arrow of the page below. */
+export const tapBack = throttle(pressBack, 300)
 
 const kinds = { navigateTo, redirectTo, reLaunch, switchTab }
 

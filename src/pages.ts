@@ -250,8 +250,11 @@ export const pages: Record<string, PageRow> = {
     title: '客户分析',
     view: () => import('./pages/threeP/customer/analysis.vue'),
   },
-  '/pages/threeP/customer/carinfo': { ownBar: true },
-  '/pages/threeP/customer/carinfoAdd': { title: '添加车辆信息' },
+  '/pages/threeP/customer/carinfo': { ownBar: true, view: () => import('./pages/threeP/customer/carinfo.vue') },
+  '/pages/threeP/customer/carinfoAdd': {
+    title: '添加车辆信息',
+    view: () => import('./pages/threeP/customer/carinfoAdd.vue'),
+  },
   '/pages/threeP/customer/relationPList': {
     title: '关联手机客户',
     search: { placeholder: '请输入客户名称进行搜索' },

@@ -1,0 +1,87 @@
+import { reactive } from 'vue'
+import { useRecordForm } from '@/components/customers/useRecordForm'
+import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
+import { customerSarverIP } from '@/config'
+import { withoutBlanks } from '@/domain/application/values'
+import {
+  isVehicleNumber,
+  isVin,
+  noOrYes,
+  seatCounts,
+  vehicleDays,
+  vehicleFault,
+  vehicleForm,
+  vehicleTypes,
+  type Vehicle,
+  type VehicleForm,
+} from '@/domain/customers/vehicle'
+import { $http, succeeded, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+const service = customerSarverIP + '/vehicle'
+const wasTransferred = ({ transferIf }: VehicleForm) => transferIf === '1'
+
+const text = { hint: '请输入', required: true }
+const day = { kind: 'day', required: true, days: () => ({}) } as const
+const lines: Line<VehicleForm>[] = [
+  {
+    ...text,
+    title: '车牌号',
+    field: 'plateNo',
+    capitals: true,
+    isInvalid: ({ plateNo }) => plateNo !== '' && !isVehicleNumber(plateNo),
+  },
+  {
+    ...text,
+    title: '车辆识别号',
+    field: 'vin',
+    capitals: true,
+    isInvalid: ({ vin }) => vin !== '' && !isVin(vin),
+  },
+  { ...text, title: '品牌型号', field: 'modelName' },
+  { ...text, title: '发动机号', field: 'engineNo', capitals: true },
+  codeLine({ title: '车座', field: 'seatCount', codes: seatCounts, required: true }),
+  { ...day, title: '注册日期', field: 'registerDate' },
+  codeLine({ title: '车辆类型', field: 'vehicleType', codes: vehicleTypes, required: true }),
+  codeLine({ title: '是否过户', field: 'transferIf', codes: noOrYes, required: true }),
+  {
+    ...day,
+    title: '过户日期',
+    field: 'transferDate',
+    required: wasTransferred,
+    isFixed: (vehicle) => !wasTransferred(vehicle),
+  },
+  { ...day, title: '到期日期', field: 'expireDate' },
+]
+
+/** Adds a car to those of a customer, or edits one. */
+export function useVehicleForm(page: Page) {
+  const { customerId = '', vehicleId } = page.query
+  if (vehicleId) page.bar.title = '编辑车辆信息'
+  const entry = reactive(vehicleForm())
+
+  async function editFZ() {
+    const reply = await succeeded($http.get<Envelope<Vehicle>>(service + '/detailVehicle', { vehicleId }))
+    if (reply) Object.assign(entry, vehicleForm(reply.data))
+    return reply !== undefined
+  }
+
+  const answers = () => {
+    const texts = Object.entries(entry).map(([field, text]) => [field, withoutBlanks(text)])
+    return Object.fromEntries(texts) as VehicleForm
+  }
+
+  function send() {
+    const vehicle = { ...answers(), customerId, ...(vehicleId && { id: vehicleId }) }
+    for (const day of vehicleDays) if (vehicle[day]) vehicle[day] += ' 00:00:00'
+    return $http.post(service + (vehicleId ? '/update' : '/add'), vehicle)
+  }
+
+  const form = useRecordForm(page, {
+    isNew: !vehicleId,
+    load: vehicleId ? editFZ : undefined,
+    fault: () => missingAnswer(lines, entry) ?? vehicleFault(answers()),
+    send,
+  })
+  return { lines, entry, ...form }
+}

@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isVehicleNumber, isVin } from '@/domain/customers/vehicle'
+import { newestSeen } from '@/handover'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { notices } from '@/notices'
+import { useVehicles } from '@/pages/threeP/customer/carinfo'
+import { useVehicleForm } from '@/pages/threeP/customer/carinfoAdd'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+
+vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
+
+test.each(['京A12345', '粤B1234学', '沪A12345D', '沪AD12345', '沪ADF2345'])('%s is a plate', (plate) => {
+  expect(isVehicleNumber(plate)).toBe(true)
+})
+test.each(['京a12345', '京AI2345', '京A1234', '京A1234567', '沪A1234DF', '京A1234警5'])('%s is none', (plate) => {
+  expect(isVehicleNumber(plate)).toBe(false)
+})
+test('the number of a vehicle has 17 characters, none of which looks like a digit', () => {
+  const numbers = ['LSVAA2180N2123456', 'LSVAA2180N212345', 'LSVAA2180N21234567', 'LSVAA2180O2123456']
+  expect(numbers.map(isVin)).toEqual([true, false, false, false])
+})
+
+let demo: Demo
+beforeEach(async () => {
+  demo = startApp()
+  await signIn(demo)
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+const settled = () => vi.advanceTimersByTimeAsync(3000)
+
+async function openVehicles(customerId: string) {
+  navigateTo(`/pages/threeP/customer/carinfo?id=${customerId}`)
+  const page = runPage(useVehicles)
+  await settled()
+  return page
+}
+
+test('renewals are marked when they begin with another car than those that were seen last', async () => {
+  const [first, second] = demo.vehicles.map(({ customerId }) => customerId)
+  const marks = []
+  for (const customer of [first, first, second, demo.customers[0].id, second]) {
+    const { marked } = await openVehicles(customer)
+    marks.push(marked.value)
+    navigateBack()
+  }
+  expect(marks).toEqual([false, false, true, false, false])
+  expect(newestSeen.renewal.read()).toBe(demo.vehicles[1].id)
+})
+
+test('a car is edited as it was stored, unless it does not come', async () => {
+  const [vehicle] = demo.vehicles
+  Object.assign(vehicle, { seatCount: '3', transferIf: 1 })
+  const { vehicles, edit } = await openVehicles(vehicle.customerId)
+  demo.answer('/detailVehicle', 'refused', 1)
+  edit(vehicles.value![0])
+  const { entry, state, load, save } = runPage(useVehicleForm)
+  await settled()
+  expect(state.value).toBe('failed')
+  load()
+  await settled()
+  expect([state.value, entry.seatCount, entry.plateNo]).toEqual(['ready', '2', vehicle.plateNo])
+
+  const refused = async (answers: object) => {
+    Object.assign(entry, answers)
+    await save()
+    return notices.notice
+  }
+  expect(await refused({})).toBe('请选择过户日期')
+  expect(await refused({ transferIf: '0', expireDate: entry.registerDate })).toBe('注册日期不能大于等于到期日期')
+  Object.assign(entry, { expireDate: '2039-01-31', engineNo: 'EA 1' })
+  save()
+  await settled()
+  expect(topPage.value!.route).toBe('/pages/threeP/customer/carinfo')
+  expect(vehicles.value).toHaveLength(1)
+  expect(vehicles.value![0]).toMatchObject({
+    id: vehicle.id,
+    seatCount: '2',
+    transferDate: '',
+    expireDate: '2039-01-31 00:00:00',
+    engineNo: 'EA1',
+  })
+})
