@@ -31,6 +31,7 @@ import { agencyPages, consentPages, orders } from './orders.ts'
 import { pictures } from './pictures.ts'
 import { platform } from './platform.ts'
 import { letterPages, problemItems } from './problemItems.ts'
+import { policyBook } from './policyBook.ts'
 import { productCatalogue } from './products.ts'
 import { receipts } from './receipts.ts'
 import { recognition } from './recognition.ts'
@@ -111,6 +112,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomerSecurityPlan', analysisService(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
+  app.route('/2.0/market/api/policyInfo', policyBook(demo))
   app.route('/2.0/market/api/vehicle', vehicleService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())

@@ -219,8 +219,15 @@ export const pages: Record<string, PageRow> = {
     buttons: [share],
     view: () => import('./pages/threeP/customer/HAInfo.vue'),
   },
-  '/pages/threeP/customer/prodInfo': { title: '保单详情', buttons: [text('添加')] },
-  '/pages/threeP/customer/prodInfoAdd': { title: '手动录入保单' },
+  '/pages/threeP/customer/prodInfo': {
+    title: '保单详情',
+    buttons: [text('添加')],
+    view: () => import('./pages/threeP/customer/prodInfo.vue'),
+  },
+  '/pages/threeP/customer/prodInfoAdd': {
+    title: '手动录入保单',
+    view: () => import('./pages/threeP/customer/prodInfoAdd.vue'),
+  },
   '/pages/threeP/customer/homeAnalysis': {
     title: '分析报告详情',
     buttons: [text('历史')],

@@ -26,6 +26,8 @@ export const namedCodes = (text: string): NamedCode[] =>
     return { code, name }
   })
 
+export const noOrYes = namedCodes('0 否 | 1 是')
+
 export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = ''): string {
   return codes.find((row) => sameCode(row.code, code))?.name ?? otherwise
 }

@@ -9,7 +9,15 @@ import type { Days } from './days'
  * is open is told by functions of the entry, which the line's own row calls: a change redraws the rows that show it.
  */
 export type Line<Entry> = Common<Entry> &
-  (TextLine<Entry> | ChoiceLine<Entry> | CardsLine<Entry> | DayLine<Entry> | PlaceLine<Entry> | OccupationLine<Entry>)
+  (
+    | TextLine<Entry>
+    | ChoiceLine<Entry>
+    | CardsLine<Entry>
+    | DayLine<Entry>
+    | PlaceLine<Entry>
+    | OccupationLine<Entry>
+    | PageLine<Entry>
+  )
 
 interface Common<Entry> {
   title: string
@@ -87,6 +95,12 @@ interface OccupationLine<Entry> {
   choose: (entry: Entry, occupation: OccupationEntry) => void
 }
 
+/** Answered on a page of its own. */
+interface PageLine<Entry> {
+  kind: 'page'
+  open: (entry: Entry) => void
+}
+
 /** Takes over what was typed, or the day that was picked. */
 export function enter<Entry extends object>(line: Line<Entry>, entry: Entry, answer: string) {
   if ('enter' in line && line.enter) line.enter(entry, answer)
@@ -112,6 +126,6 @@ export const isRequired = <Entry>({ required }: Line<Entry>, entry: Entry) =>
 export function missingAnswer<Entry extends object>(lines: Line<Entry>[], entry: Entry) {
   const missing = lines.find((line) => isRequired(line, entry) && !entry[line.field])
   if (!missing) return
-  const isTyped = !missing.kind || missing.kind === 'text'
-  return (isTyped ? '请填写' : '请选择') + missing.title
+  const isPicked = missing.kind && !['text', 'page'].includes(missing.kind)
+  return (isPicked ? '请选择' : '请填写') + missing.title
 }

@@ -1,4 +1,4 @@
-import { nameOfCode, namedCodes, sameCode, type Code } from '../codes'
+import { nameOfCode, namedCodes, noOrYes, sameCode, type Code } from '../codes'
 import { fact, type Fact } from '../facts/fact'
 import { dayOf, textOf } from './member'
 
@@ -23,7 +23,6 @@ export const seatCounts = [2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15].map((cou
   return { code: String(count), name: String(count) }
 })
 export const vehicleTypes = namedCodes('1 小型汽车 | 2 中型汽车')
-export const noOrYes = namedCodes('0 否 | 1 是')
 
 const codes: Partial<Record<keyof VehicleForm, typeof seatCounts>> = {
   seatCount: seatCounts,

@@ -3,10 +3,10 @@ import { useRecordForm } from '@/components/customers/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
 import { withoutBlanks } from '@/domain/application/values'
+import { noOrYes } from '@/domain/codes'
 import {
   isVehicleNumber,
   isVin,
-  noOrYes,
   seatCounts,
   vehicleDays,
   vehicleFault,
