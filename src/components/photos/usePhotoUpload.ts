@@ -38,8 +38,8 @@ const noticeTime = 2000
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** The address of a picture that isn't too large to send. */
-async function fitting({ path, size }: Picture) {
+/** The address of a picture that isn't too large to send: its own, or that of a smaller copy. */
+export async function fitting({ path, size }: Picture) {
   return size > largest ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
 }
 
