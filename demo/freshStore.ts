@@ -17,6 +17,7 @@ export function freshStore(lastId = 1000): Store {
     policies: [],
     vehicles: [],
     analyses: [],
+    customerFiles: [],
     visitors: [],
     visits: [],
     messages: [],

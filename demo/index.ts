@@ -7,6 +7,7 @@ import { casePhotos } from './casePhotos.ts'
 import { control } from './control.ts'
 import { clientBook } from './clients.ts'
 import { coverService } from './cover.ts'
+import { customerFileService, customerPictures } from './customerFiles.ts'
 import { customerBook } from './customers.ts'
 import { freshStore } from './freshStore.ts'
 import {
@@ -42,6 +43,7 @@ import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
 import { agentReport, photoFiles, signingGateways, uploads } from './uploads.ts'
 import { vehicleService } from './vehicles.ts'
+import { greetingCards } from './greetings.ts'
 import { version } from './version.ts'
 import { visitorService, visitService } from './visitors.ts'
 
@@ -110,6 +112,9 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomerFamily', familyService(demo))
   app.route('/2.0/market/api/MarketCustomerFamily', coverService(demo))
   app.route('/2.0/market/api/MarketCustomerSecurityPlan', analysisService(demo))
+  app.route('/2.0/market/api/MarketCustomerFile', customerFileService(demo))
+  app.route('/2.0/customerFile', customerPictures(demo))
+  app.route('/2.0/market/api/cards', greetingCards(demo))
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/market/api/policyInfo', policyBook(demo))

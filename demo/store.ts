@@ -1,6 +1,7 @@
 import type { AnalysisRow } from './analyses.ts'
 import type { Application } from './application/saved.ts'
 import type { Client } from './clients.ts'
+import type { CustomerFile } from './customerFiles.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
 import type { Message } from './messages.ts'
@@ -23,6 +24,7 @@ export interface Store {
   vehicles: VehicleRow[]
   /** The newest first. */
   analyses: AnalysisRow[]
+  customerFiles: CustomerFile[]
   /** Who opened in WeChat what the agent shared, and when; the newest visit first. */
   visitors: Visitor[]
   visits: Visit[]

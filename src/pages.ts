@@ -202,7 +202,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/threeP/feedback': { title: '问题反馈' },
   '/pages/threeP/expect': { title: '加速开发中' },
 
-  '/pages/threeP/customer/hCards': { ownBar: true },
+  '/pages/threeP/customer/hCards': { title: '选择贺卡', view: () => import('./pages/threeP/customer/hCards.vue') },
   '/pages/threeP/customer/dynamic': {
     title: '客户动态',
     refresh: { top: 0 },
@@ -240,7 +240,10 @@ export const pages: Record<string, PageRow> = {
     bounce: false,
     view: () => import('./pages/threeP/customer/list.vue'),
   },
-  '/pages/threeP/customer/informationAdmission': { title: '信息采集' },
+  '/pages/threeP/customer/informationAdmission': {
+    title: '信息采集',
+    view: () => import('./pages/threeP/customer/informationAdmission.vue'),
+  },
   '/pages/threeP/customer/selectPage': {
     search: { placeholder: '请输入客户名称进行搜索', focus: true },
     buttons: [cancel],

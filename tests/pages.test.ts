@@ -21,10 +21,10 @@ test('the page table is complete', () => {
     still: count(({ bounce }) => bounce === false),
     barContent: count(({ buttons, search, fixedTitle }) => buttons || search || fixedTitle),
   }).toEqual({
-    titled: 181,
+    titled: 182,
     emptyTitle: 23,
-    untitled: 29,
-    ownBar: 22,
+    untitled: 28,
+    ownBar: 21,
     refresh: 21,
     refreshUsual: 12,
     still: 13,
