@@ -6,6 +6,7 @@ import { storage } from './storage'
 import { store } from './store'
 
 const systemFault = '系统异常，请联系管理员。'
+const networkFault = '网络连接失败，请检查网络'
 
 /** What the agency's services answer: `code` 200 is success, anything else a refusal with its reason. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows the payload that it asked for
@@ -55,7 +56,7 @@ export async function exchange(address: string, init: RequestInit = {}, timeout 
   })
   const replied = fetch(address, { ...init, signal: controller.signal })
     .then(async (reply) => ({ state: reply.status, text: await reply.text() }))
-    .catch(() => Promise.reject(new RequestFailure('网络连接失败，请检查网络')))
+    .catch(() => Promise.reject(new RequestFailure(networkFault)))
   return Promise.race([replied, timedOut]).finally(() => clearTimeout(timer))
 }
 
@@ -72,6 +73,8 @@ const currentToken = () => store.token || storage.get('token')
 async function request<Body>(address: string, init: RequestInit, { header, timeout }: Options = {}) {
   const token = currentToken()
   const { state, text } = await exchange(address, { ...init, headers: { ...header, token } }, timeout)
+  // Services always say something: the reply broke off on its way.
+  if (state === 200 && !text) throw new RequestFailure(networkFault)
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
   // Before the sign-in of this run, a 401 is a refusal like any other.
