@@ -16,6 +16,7 @@ import { useBinding } from '@/pages/threeP/customer/relationPList'
 import { useVisitor } from '@/pages/threeP/customer/wxListInfo'
 import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
 import { runPage, signIn, startApp } from './app'
+import { submittedTo } from './submitted'
 
 const openDialog = vi.hoisted(() => vi.fn())
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -147,10 +148,21 @@ describe("a customer's page", () => {
       expect.arrayContaining(['本人', '丈夫', '女儿', '儿子']),
     )
     expect(detail.members.value[0].customerName).toBe('林芳')
-    detail.chooseTab(1)
+    detail.tab.value = 1
     await vi.waitFor(() => expect(detail.suggestions.rows).not.toHaveLength(0))
     const body = vi.mocked(fetch).mock.lastCall![1]!.body as string
     expect(new URLSearchParams(body).get('productTypeArry')).toBe('2,4')
+  })
+
+  it('counts what the agency sold as soon as it is paid', async () => {
+    const isCovered = async () => {
+      const { detail } = await openCustomerPage('王秀兰')
+      return detail.customer.value.insureList!.map(({ isInsured }) => isInsured)
+    }
+    const application = submittedTo(demo, '8021')
+    expect(await isCovered()).toEqual([0, 0, 1, 1])
+    application.state = 'paid'
+    expect(await isCovered()).toEqual([1, 0, 1, 1])
   })
 
   it('says why the family is missing, and loads it when asked again', async () => {

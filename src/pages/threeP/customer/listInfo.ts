@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { usePagedList, wholeList } from '@/components/usePagedList'
 import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
@@ -41,7 +41,7 @@ const get = <Data>(path: string, query: Record<string, unknown>) =>
   succeeded($http.get<Envelope<Data>>(customerSarverIP + path, query))
 
 /** Products of some kinds. */
-async function askSuggestions({ types }: { types: string[] }) {
+async function askSuggestions({ types }: { types: string }) {
   const address = prodSarverIP + '/api/product/productType'
   const result = await $http.post<Envelope<CatalogueProduct[] | null>>(address, { productTypeArry: types }, formBody)
   result?.data?.data?.forEach((product) => completeProduct(product, imageSarverIP))
@@ -54,11 +54,13 @@ export function useCustomerDetail(page: Page) {
   listInfo.remove()
   const members = shallowRef<MemberCover[]>([])
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  const suggestions = usePagedList<CatalogueProduct, { types: string[] }>(askSuggestions, { onlyFirst: true })
+  const suggestions = usePagedList<CatalogueProduct, { types: string }>(askSuggestions, { onlyFirst: true })
   /** 0 shows the whole family, 1 its first member. */
   const tab = ref(0)
   const member = computed(() => members.value[tab.value - 1])
   let latest = 0
+  /** What the list showed is not all that the pages above need. */
+  let isKnown = false
 
   async function load() {
     const record = await get<ShownCustomer>('/MarketCustomer/selectOne', { id })
@@ -76,19 +78,22 @@ export function useCustomerDetail(page: Page) {
     if (request !== latest) return
     state.value = loaded?.family === undefined ? 'failed' : 'ready'
     if (!loaded) return
+    isKnown = true
     customer.value = loaded.record
     if (loaded.family === undefined) return
     members.value = inOrder(loaded.family ?? [], id)
-    chooseTab(member.value ? tab.value : 0)
+    if (!member.value) tab.value = 0
   }
 
-  function chooseTab(position: number) {
-    tab.value = position
+  const missing = computed(() => member.value && missingTypes(member.value).join())
+  watch(missing, (types) => {
     suggestions.clear()
-    if (member.value) suggestions.start({ types: missingTypes(member.value) })
-  }
+    if (types) suggestions.start({ types })
+  })
 
-  function open(route: string, keys: readonly string[]) {
+  async function open(route: string, keys: readonly string[]) {
+    if (!isKnown) await page.during(selectOne())
+    if (!isKnown || !isOnTop(page)) return
     const known: Record<string, unknown> = { ...customer.value, id }
     // The page of the customer's visits knows them by what WeChat calls them.
     const query = keys.map((key) => [key === 'weixinOpenId' ? 'id' : key, known[key] ?? ''])
@@ -115,7 +120,8 @@ export function useCustomerDetail(page: Page) {
   }
 
   page.offer({ selectOne } satisfies CustomerDetail)
-  page.onLoad(selectOne)
+  // The pages above change what the family is covered for.
+  page.onShow(selectOne)
   page.onReady(page.uncover)
 
   return {
@@ -126,7 +132,6 @@ export function useCustomerDetail(page: Page) {
     tab,
     suggestions,
     selectOne,
-    chooseTab,
     open,
     openReport,
     remove,
