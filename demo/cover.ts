@@ -8,7 +8,8 @@ import { ok, signedIn } from './http.ts'
 import { coversOf } from './policies.ts'
 import { findRow, rowsOf, type Store } from './store.ts'
 
-const sum = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0)
+/** To the cent. */
+const sum = (amounts: number[]) => Math.round(amounts.reduce((sum, amount) => sum + amount, 0) * 100) / 100
 
 const ageBands = [
   ['0-17岁', 0, 17],

@@ -159,6 +159,7 @@ describe("a customer's page", () => {
       const { detail } = await openCustomerPage('王秀兰')
       return detail.customer.value.insureList!.map(({ isInsured }) => isInsured)
     }
+    demo.applications = []
     const application = submittedTo(demo, '8021')
     expect(await isCovered()).toEqual([0, 0, 1, 1])
     application.state = 'paid'
