@@ -1,5 +1,6 @@
 import { saveFirstApplications } from './application/first.ts'
 import { saveFirstClients } from './clients.ts'
+import { saveFirstContacts } from './contacts.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
@@ -16,6 +17,7 @@ export function freshStore(lastId = 1000): Store {
     customers: [],
     policies: [],
     vehicles: [],
+    contacts: [],
     analyses: [],
     customerFiles: [],
     visitors: [],
@@ -34,6 +36,7 @@ export function freshStore(lastId = 1000): Store {
   saveFirstCustomers(store)
   saveFirstApplications(store)
   saveFirstVehicles(store)
+  saveFirstContacts(store)
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)

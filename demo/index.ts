@@ -4,6 +4,7 @@ import { agent } from './agent.ts'
 import { analysisService } from './analyses.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
+import { contactService } from './contacts.ts'
 import { control } from './control.ts'
 import { clientBook } from './clients.ts'
 import { coverService } from './cover.ts'
@@ -118,6 +119,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/MarketCustomerWxInfo', visitorService(demo))
   app.route('/2.0/market/api/MarketCustomerTrends', visitService(demo))
   app.route('/2.0/market/api/policyInfo', policyBook(demo))
+  app.route('/2.0/market/api/Communicate', contactService(demo))
   app.route('/2.0/market/api/vehicle', vehicleService(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())

@@ -2,6 +2,7 @@ import type { AnalysisRow } from './analyses.ts'
 import type { Application } from './application/saved.ts'
 import type { Client } from './clients.ts'
 import type { CustomerFile } from './customerFiles.ts'
+import type { ContactRow } from './contacts.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
 import type { Message } from './messages.ts'
@@ -22,6 +23,8 @@ export interface Store {
   customers: Customer[]
   policies: Policy[]
   vehicles: VehicleRow[]
+  /** What the agents did with their customers, and what they plan; the newest first. */
+  contacts: ContactRow[]
   /** The newest first. */
   analyses: AnalysisRow[]
   customerFiles: CustomerFile[]

@@ -255,7 +255,10 @@ export const pages: Record<string, PageRow> = {
     bounce: false,
     view: () => import('./pages/threeP/customer/bList.vue'),
   },
-  '/pages/threeP/customer/add-communication': { title: '' },
+  '/pages/threeP/customer/add-communication': {
+    title: '',
+    view: () => import('./pages/threeP/customer/add-communication.vue'),
+  },
   '/pages/threeP/customer/analysis': {
     title: '客户分析',
     view: () => import('./pages/threeP/customer/analysis.vue'),
@@ -276,7 +279,12 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/threeP/customer/wxListInfo.vue'),
   },
   '/pages/threeP/customer/news': { title: '客户动态', view: () => import('./pages/threeP/customer/news.vue') },
-  '/pages/threeP/customer/service-list': { ownBar: true, refresh: { top: 80 }, bounce: false },
+  '/pages/threeP/customer/service-list': {
+    ownBar: true,
+    refresh: { top: 80 },
+    bounce: false,
+    view: () => import('./pages/threeP/customer/service-list.vue'),
+  },
   '/pages/threeP/customer/addList': {
     title: '添加客户',
     view: () => import('./pages/threeP/customer/addList.vue'),

@@ -1,0 +1,59 @@
+import { ref, watch } from 'vue'
+import { useNewMark } from '@/components/customers/useNewMark'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import type { Contact } from '@/domain/customers/contact'
+import { newestSeen } from '@/handover'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+
+const service = customerSarverIP + '/Communicate'
+type Reply = Envelope<{ list?: Contact[]; total?: number }>
+
+/** What the agent has done with a customer, and what is planned. */
+export function useContacts(page: Page) {
+  const { id: customerId = '' } = page.query
+  const tab = ref(0)
+  const { marked, look } = useNewMark(newestSeen.plan)
+
+  const contacts = usePagedList<Contact>((paging) =>
+    $http.post<Reply>(service + ['/queryAllRecord', '/queryAllPlan'][tab.value], { ...paging, customerId }, formBody),
+  )
+
+  /** Nobody has asked for the mark: without a reply there is none. */
+  async function queryOneList() {
+    const paging = { page: 1, size: 10, customerId }
+    const result = await $http.post<Reply>(service + '/queryAllPlan', paging, formBody).catch(() => undefined)
+    if (sameCode(result?.data?.code, 200)) look(result!.data.data?.list?.[0])
+  }
+
+  const edit = (contact?: Contact) =>
+    navigateTo(
+      `/pages/threeP/customer/add-communication?customerId=${customerId}&type=${tab.value}` +
+        (contact ? `&id=${contact.id}` : ''),
+    )
+
+  async function deleteItem({ id }: Contact) {
+    if (!(await page.ask({ text: '是否删除此记录？' }))) return
+    const call = tab.value
+      ? $http.get(service + '/deletePlan', { planId: id })
+      : $http.get(service + '/deleteRecord', { recordId: id })
+    if (await page.during(succeeded(call))) contacts.start()
+  }
+
+  watch(tab, () => {
+    if (tab.value === 1) marked.value = false
+    contacts.clear()
+    contacts.start()
+  })
+  page.offer({ queryList: () => contacts.start() })
+  page.onLoad(() => {
+    page.uncover()
+    contacts.start()
+    queryOneList()
+  })
+
+  return { tab, marked, contacts, edit, deleteItem }
+}
