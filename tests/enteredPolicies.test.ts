@@ -8,10 +8,12 @@ import {
   risksFault,
   type RiskEntry,
 } from '@/domain/customers/policy'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import type { ListedCustomer } from '@/domain/customers/listed'
+import { navigateTo, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { usePolicies } from '@/pages/threeP/customer/prodInfo'
 import { usePolicyForm } from '@/pages/threeP/customer/prodInfoAdd'
+import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -90,12 +92,9 @@ test('a policy is entered with the people who were picked, each where the agent 
   const form = runPage(usePolicyForm)
   await settled()
 
-  const pick = (open: () => void, customer: object) => {
-    const { offered } = topPage.value!
+  const pick = (open: () => void, customer: ListedCustomer) => {
     open()
-    expect(topPage.value!.route).toBe('/pages/threeP/customer/selectPage')
-    ;(offered.topFun as (customer: object) => void)(customer)
-    navigateBack()
+    runPage(useCustomerSearch).chooseCustomer(customer)
   }
   const refusal = async () => {
     await form.save()
