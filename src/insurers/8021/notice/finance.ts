@@ -7,7 +7,7 @@ export const incomeQuestion = (code: string) =>
     code,
     '1．您每年固定的税后收入是多少万元？其主要来源是什么？',
     [
-      { label: '年收入（万元）', rule: income, hint: '收入必须为大于等于0的数字' },
+      { label: '年收入（万元）', rule: income, hint: '收入必须为大于等于0的数字', keyboard: 'decimal' },
       { label: '主要收入来源', options: ['工薪', '私营', '证券投资', '银行利息', '房屋租赁', '其它'] },
     ],
     { fixed: true },
