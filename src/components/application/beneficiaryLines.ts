@@ -156,7 +156,7 @@ export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Benefic
     isAsked: (entry) => isPerson(entry) && (line.isAsked?.(entry) ?? true),
   })
 
-  return [
+  const lines: Line<Beneficiary>[] = [
     {
       title: '与被保人关系',
       kind: 'choice',
@@ -177,4 +177,5 @@ export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Benefic
     },
     ...contact.map(whenPerson),
   ]
+  return lines.map((line) => ({ ...line, required: true }))
 }
