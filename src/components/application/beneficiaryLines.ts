@@ -8,7 +8,7 @@ import { forLife } from '@/domain/application/dates'
 import type { InsureForm } from '@/domain/application/form'
 import { filledByIdCard } from '@/domain/application/items'
 import { chooseBeneficiaryOccupation } from '@/domain/application/occupation'
-import type { Person } from '@/domain/application/personData'
+import type { FormPerson } from '@/domain/application/personData'
 import { placeValue } from '@/domain/application/values'
 import type { Region } from '@/domain/regions'
 import { insurerRule } from '@/insurers'
@@ -17,8 +17,8 @@ import { showNotice, tell } from '@/notices'
 /** What the form's page knows or can find out. */
 export interface PageHelp {
   homeRegions: () => Promise<Region[]>
-  readIdCard: (person: Person) => void
-  chooseCustomer: (person: Person) => void
+  readIdCard: (person: FormPerson) => void
+  chooseCustomer: (person: FormPerson) => void
 }
 
 const isPerson = ({ hOw }: Beneficiary) => hOw === 'show'

@@ -3,7 +3,7 @@ import type { Client } from '@/domain/client'
 import { sameCode } from '@/domain/codes'
 import type { InsureForm } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
-import type { Person } from '@/domain/application/personData'
+import type { FormPerson } from '@/domain/application/personData'
 import {
   cardKinds,
   fillFromCard,
@@ -26,7 +26,7 @@ import { useSheet } from './useSheet'
 export function useRecognition(page: Page, form: InsureForm, filled: () => void) {
   /** Asks what the picture will show. */
   const sheet = useSheet<CardKind[], number>()
-  const customers = useSheet<Person, Client>()
+  const customers = useSheet<FormPerson, Client>()
 
   /** Gives what the service has read from the picture. */
   async function read<Reading>(service: string, path: string, query?: Record<string, string>) {
@@ -41,7 +41,7 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     }
   }
 
-  async function readIdCard(person: Person) {
+  async function readIdCard(person: FormPerson) {
     const kinds = readableCards(form, person)
     const position = await sheet.open(kinds)
     if (position === undefined) return
@@ -56,7 +56,7 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     })
   }
 
-  async function chooseCustomer(person: Person) {
+  async function chooseCustomer(person: FormPerson) {
     const customer = await customers.open(person)
     if (!customer) return
     fillFromClient(form, person, customer)

@@ -6,8 +6,8 @@ import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
 import { choiceValue } from './values'
 
-/** Whose data are filled in. */
-export type Person = 'appnt' | 'insured' | { entry: Beneficiary; idTypes: readonly NamedCode[] }
+/** Somebody whose data the form asks for. */
+export type FormPerson = 'appnt' | 'insured' | { entry: Beneficiary; idTypes: readonly NamedCode[] }
 
 /** A place in the form for one of a person's data. */
 interface Place {
@@ -42,7 +42,7 @@ function entryPlace(entry: Beneficiary, field: keyof Beneficiary, choices: reado
 }
 
 /** By the ends of the items' keys, in the order in which the form asks for them. */
-export function placesOf(form: InsureForm, person: Person): Map<string, Place> {
+export function placesOf(form: InsureForm, person: FormPerson): Map<string, Place> {
   if (typeof person === 'string') {
     const own = itemsOf(form).filter(({ label }) => label.startsWith(person))
     return new Map(own.map((item) => [item.label.slice(person.length), itemPlace(item)]))

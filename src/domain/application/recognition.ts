@@ -6,7 +6,7 @@ import { insurerRule } from '@/insurers'
 import { forLife } from './dates'
 import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
-import { placesOf, type Person } from './personData'
+import { placesOf, type FormPerson } from './personData'
 import { fixedEnd } from './shown'
 
 /** What a card says: its front who the person is, its back how long it is valid. */
@@ -32,7 +32,7 @@ export const cardKinds = {
 
 const rulesOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOrganCodeId)
 
-export function readableCards(form: InsureForm, person: Person): CardKind[] {
+export function readableCards(form: InsureForm, person: FormPerson): CardKind[] {
   const takesRegister =
     typeof person !== 'string' ||
     fieldOf(form, person + 'IdType')?.optValues.some(({ name }) => name.includes(cardKinds.household.idType))
@@ -46,7 +46,7 @@ export function registerFault(form: InsureForm, { Birthday }: CardReading) {
 }
 
 /** Leaves alone what the card doesn't say. */
-export function fillFromCard(form: InsureForm, person: Person, kind: CardKind, reading: CardReading) {
+export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKind, reading: CardReading) {
   const places = placesOf(form, person)
   const { Name, IdCard, Sex, Birthday, Native, CardStartDate, CardEndDate } = reading
   const isBack = kind === 'back'
@@ -64,7 +64,7 @@ export function fillFromCard(form: InsureForm, person: Person, kind: CardKind, r
   nameAccount(form, person)
 }
 
-function isRegisterForLife(form: InsureForm, person: Person) {
+function isRegisterForLife(form: InsureForm, person: FormPerson) {
   const { registerUntil, familyPapersEnd } = rulesOf(form)
   return typeof person === 'string' ? registerUntil : familyPapersEnd
 }
@@ -82,7 +82,7 @@ const clientFields: Record<string, keyof Client> = {
 }
 
 /** Without an id type that the form knows, the id number and the sex are left to the agent. */
-export function fillFromClient(form: InsureForm, person: Person, client: Client) {
+export function fillFromClient(form: InsureForm, person: FormPerson, client: Client) {
   const places = placesOf(form, person)
   if (typeof person !== 'string') places.delete('Address')
   let isTyped = false
@@ -105,12 +105,12 @@ function askForEnd(form: InsureForm) {
   if (idType && end) fill(end, fixedEnd(form, idType))
 }
 
-function markNumber(form: InsureForm, person: Person, isWarn: boolean) {
+function markNumber(form: InsureForm, person: FormPerson, isWarn: boolean) {
   const marked = typeof person === 'string' ? fieldOf(form, person + 'IdNo') : person.entry
   if (marked) marked.isWarn = isWarn
 }
 
-function nameAccount(form: InsureForm, person: Person) {
+function nameAccount(form: InsureForm, person: FormPerson) {
   const account = fieldOf(form, 'newAccName')
   if (person !== 'appnt' || !account || !rulesOf(form).applicantsAccount) return
   fill(account, valueOf(form, 'appntName'))
