@@ -31,3 +31,9 @@ test('the age of somebody whose birthday is unknown is within no limit', () => {
   const { age, ageInDays } = personsOf(formWith().form, today).insured
   expect([age < 18, age >= 18, ageInDays < 1095, ageInDays >= 1095]).toEqual([false, false, false, false])
 })
+
+test('a saved application whose riders are null has no waiver', () => {
+  const saved = applicationRecord(formWith().form)
+  Object.assign(saved.apiRateComputeVO, { additionalRiskList: null })
+  expect(personsOf(saved, today).isWaived).toBe(false)
+})

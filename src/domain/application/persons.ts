@@ -75,8 +75,8 @@ export const insuredIsApplicant = (application: Application) =>
 
 function isWaived(application: Application) {
   if (!isSaved(application)) return isOn(application.huoMianType)
-  const { additionalRiskList = [] } = application.apiRateComputeVO
-  return additionalRiskList.some((rider) => isOn(rider.exemptFlag) && isTaken(rider))
+  const riders = application.apiRateComputeVO.additionalRiskList ?? []
+  return riders.some((rider) => isOn(rider.exemptFlag) && isTaken(rider))
 }
 
 export function personsOf(application: Application, today = todayText()): Persons {

@@ -93,7 +93,7 @@ export const answeredSections = ({ sections }: Notice, records: NoticeAnswer[]) 
 export const noticeReader =
   (noticeOf: (application: NoticeCase) => Notice): AnswerReader =>
   ({ productId: id, application, answers, saved }) => {
-    const { additionalRiskList: riders = [] } = application.apiRateComputeVO
+    const riders = application.apiRateComputeVO.additionalRiskList ?? []
     const notice = noticeOf({ id, persons: personsOf(application), riders, read: { answers, saved } })
     return answeredSections(notice, answers)
   }
