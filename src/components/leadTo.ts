@@ -1,5 +1,9 @@
 /** Brings a row into sight and lets it light up. */
 export function leadTo(row: HTMLElement | null) {
   row?.scrollIntoView({ block: 'center' })
-  row?.animate({ background: ['rgb(225 71 69 / 14%)', 'transparent'] }, 1500)
+  // Over the row's own ground.
+  row?.animate(
+    { boxShadow: ['rgb(225 71 69 / 14%)', 'transparent'].map((colour) => `inset 0 0 0 100vmax ${colour}`) },
+    1500,
+  )
 }
