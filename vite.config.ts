@@ -23,7 +23,7 @@ export default defineConfig({
   build: {
     rolldownOptions: { output: { codeSplitting: { groups: [shell] } } },
     // What draws charts is the largest chunk, and comes with the first chart only.
-    chunkSizeWarningLimit: 520,
+    chunkSizeWarningLimit: 560,
   },
   css: { postcss: { plugins: [rpx] } },
   test: {

@@ -1,5 +1,6 @@
 import { saveFirstApplications } from './application/first.ts'
 import { saveFirstClients } from './clients.ts'
+import { writeFirstCommunications } from './communications.ts'
 import { saveFirstContacts } from './contacts.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
@@ -25,6 +26,10 @@ export function freshStore(lastId = 1000): Store {
     messages: [],
     applications: [],
     letters: [],
+    communications: [],
+    favourites: [],
+    shares: [],
+    agentPictures: [],
     agents: structuredClone(agents),
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),
@@ -40,5 +45,6 @@ export function freshStore(lastId = 1000): Store {
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)
+  writeFirstCommunications(store)
   return store
 }

@@ -1,9 +1,12 @@
 import { Hono } from 'hono'
 import { account } from './account.ts'
 import { agent } from './agent.ts'
+import { agentHomepage, agentPictures, agentProfile } from './agentProfile.ts'
 import { analysisService } from './analyses.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
+import { communications } from './communications.ts'
+import { checkCodes, companyInfo } from './company.ts'
 import { contactService } from './contacts.ts'
 import { control } from './control.ts'
 import { clientBook } from './clients.ts'
@@ -42,6 +45,8 @@ import { familyService, idSearch } from './relatives.ts'
 import { createSigningKey } from './signingKey.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
+import { shareRecords, study } from './study.ts'
+import { team } from './team.ts'
 import { agentReport, photoFiles, signingGateways, uploads } from './uploads.ts'
 import { vehicleService } from './vehicles.ts'
 import { greetingCards } from './greetings.ts'
@@ -121,6 +126,15 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/policyInfo', policyBook(demo))
   app.route('/2.0/market/api/Communicate', contactService(demo))
   app.route('/2.0/market/api/vehicle', vehicleService(demo))
+  app.route('/2.0/market/api/company', companyInfo(demo))
+  app.route('/2.0/carapp', checkCodes(demo))
+  app.route('/2.0/market/api/LifeAgentInfo', team(demo))
+  app.route('/2.0/market/api/Communicate', communications(demo))
+  app.route('/2.0/prod', study(demo))
+  app.route('/2.0/market/noTokenMarket/trends', shareRecords(demo))
+  app.route('/2.0/prod/api/agent', agentProfile(demo))
+  app.route('/2.0/agentPicture', agentPictures(demo))
+  app.route('/2.0/agentHome', agentHomepage(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())

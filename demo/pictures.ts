@@ -15,9 +15,15 @@ const motifOf: Record<Kind, Motif> = {
   其他: 'house',
 }
 
-/** The pictures of the products, by shape and product id, and the banners by their place. */
+/** The pictures of the products, by shape and product id, the banners by their place, and covers by their motif. */
 export function pictures() {
-  return new Hono().get('/:shape/:file', (c) => {
+  const service = new Hono()
+  service.get('/cover/:file{[a-z]+-\\d+\\.svg}', (c) => {
+    const [motif, name] = c.req.param('file').split('-')
+    if (!(motif in motifs)) return c.notFound()
+    return c.body(String(draw(motif as Motif, name, sizes.card)), 200, { 'content-type': 'image/svg+xml' })
+  })
+  return service.get('/:shape/:file', (c) => {
     const shape = c.req.param('shape') as keyof typeof sizes
     const name = c.req.param('file').replace('.svg', '')
     const picture = shape === 'banner' ? bannerPicture(Number(name)) : productPicture(name, sizes[shape])

@@ -1,6 +1,8 @@
+import type { AgentPicture } from './agentProfile.ts'
 import type { AnalysisRow } from './analyses.ts'
 import type { Application } from './application/saved.ts'
 import type { Client } from './clients.ts'
+import type { Communication } from './communications.ts'
 import type { CustomerFile } from './customerFiles.ts'
 import type { ContactRow } from './contacts.ts'
 import type { Customer } from './customers.ts'
@@ -9,6 +11,7 @@ import type { Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
 import type { Policy } from './policies.ts'
+import type { Favourite, Share } from './study.ts'
 import type { Release } from './version.ts'
 import type { VehicleRow } from './vehicles.ts'
 import type { Visit, Visitor } from './visitors.ts'
@@ -37,6 +40,10 @@ export interface Store {
   applications: Application[]
   /** What insurers ask of customers who have applied. */
   letters: InsurerLetter[]
+  communications: Communication[]
+  favourites: Favourite[]
+  shares: Share[]
+  agentPictures: AgentPicture[]
 
   agents: Agent[]
   /** Passwords by agent code. */

@@ -10,11 +10,11 @@ export interface Series {
   values: number[]
 }
 
-/** A chart as its page describes it. Columns stand side by side, one of each series in every category. */
+/** A chart as its page describes it. Columns and lines have a value of each series in every category. */
 export type Drawing =
   | { kind: 'ring'; slices: Slice[] }
   | {
-      kind: 'columns'
+      kind: 'columns' | 'lines'
       categories: string[]
       series: Series[]
       /** A value with its unit. */
@@ -45,11 +45,16 @@ const ring = (slices: Slice[]): ChartOption => ({
   },
 })
 
-const columns = ({ categories, series, shown }: Drawing & { kind: 'columns' }): ChartOption => ({
+const grid = ({ kind, categories, series, shown }: Exclude<Drawing, { kind: 'ring' }>): ChartOption => ({
   animation: false,
   color: colours,
   grid: { top: 16, right: 4, bottom: 4, left: 4, outerBoundsMode: 'same' },
-  xAxis: { type: 'category', data: categories, axisTick: { show: false }, axisLabel: { ...text, interval: 0 } },
+  xAxis: {
+    type: 'category',
+    data: categories,
+    axisTick: { show: false },
+    axisLabel: { ...text, interval: 0, rotate: categories.length > 6 ? 45 : 0 },
+  },
   yAxis: {
     type: 'value',
     minInterval: 1,
@@ -60,18 +65,16 @@ const columns = ({ categories, series, shown }: Drawing & { kind: 'columns' }): 
   },
   tooltip: {
     trigger: 'axis',
-    axisPointer: { type: 'shadow' },
+    axisPointer: { type: kind === 'lines' ? 'line' : 'shadow' },
     confine: true,
     textStyle: { fontSize: 12 },
     valueFormatter: (value) => shown(Number(value)),
   },
   series: series.map(({ name, values }) => ({
-    type: 'bar',
     name,
     data: values,
-    barMaxWidth: 24,
-    barCategoryGap: '45%',
+    ...(kind === 'lines' ? { type: 'line', symbolSize: 7 } : { type: 'bar', barMaxWidth: 24, barCategoryGap: '45%' }),
   })),
 })
 
-export const optionOf = (drawing: Drawing) => (drawing.kind === 'ring' ? ring(drawing.slices) : columns(drawing))
+export const optionOf = (drawing: Drawing) => (drawing.kind === 'ring' ? ring(drawing.slices) : grid(drawing))

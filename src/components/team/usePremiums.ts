@@ -1,0 +1,21 @@
+import { usePagedList, wholeList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
+import { $http, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+/** What was sold in a month, in yuan. */
+export interface MonthlyPremium {
+  month: string
+  sumPrem?: number | string
+}
+
+/** The premiums of a team or of one member, month by month. */
+export function usePremiums(page: Page, path: string, asked: Record<string, string> = {}) {
+  const address = `${customerSarverIP}/LifeAgentInfo/${path}`
+  const premiums = usePagedList<MonthlyPremium>(
+    async () => wholeList(await $http.post<Envelope<MonthlyPremium[] | null>>(address, asked)),
+    { onlyFirst: true },
+  )
+  page.onShow(premiums.retry)
+  return premiums
+}
