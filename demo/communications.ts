@@ -29,7 +29,7 @@ export function writeFirstCommunications(demo: Store) {
     const time = new Date()
     time.setDate(time.getDate() + days)
     time.setHours(hour, 0, 0, 0)
-    return timeText(time)
+    return timeText(time).slice(0, 16)
   }
   demo.communications = demo.agents.flatMap((agent) =>
     first.map(([days, from, to, person, communicateType, communicateContent]) => ({

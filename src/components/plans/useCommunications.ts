@@ -1,0 +1,26 @@
+import { computed } from 'vue'
+import { usePagedList, wholeList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
+import { dayOf, type Communication } from '@/domain/plans/communication'
+import { $http, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+/** What a service of the communications knows of a day or of a whole month. */
+export function useDiary<Row>(path: string) {
+  return usePagedList<Row, { yearMonthDay: string }>(
+    async ({ yearMonthDay }) => {
+      const address = `${customerSarverIP}/Communicate/${path}`
+      return wholeList(await $http.get<Envelope<Row[] | null>>(address, { yearMonthDay }))
+    },
+    { onlyFirst: true },
+  )
+}
+
+/** The agent's communications of the month that a calendar shows, with the days that it marks. */
+export function useMonth(page: Page) {
+  const entries = useDiary<Communication>('queryCommunicate')
+  const marked = computed(() => new Set(entries.rows.map(dayOf)))
+  const show = (month: string) => entries.start({ yearMonthDay: month })
+  page.onShow(entries.retry)
+  return { entries, marked, show }
+}
