@@ -14,7 +14,7 @@ import { store } from './store'
 /** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
 export interface BarButton {
   side: 'left' | 'right'
-  kind: 'back' | 'close' | 'share' | 'menu' | 'text' | 'glyph'
+  kind: 'back' | 'close' | 'share' | 'menu' | 'favourite' | 'text' | 'glyph'
   text?: string
   accent?: boolean
 }

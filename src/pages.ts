@@ -308,10 +308,29 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/threeP/customer/listInfo.vue'),
   },
 
-  '/pages/threeP/study/textInfo': { ownBar: true, bounce: false },
-  '/pages/threeP/study/index': { ownBar: true, refresh: { top: 150 }, bounce: false },
-  '/pages/threeP/study/indexCollect': { ownBar: true, refresh: { top: 150 }, bounce: false },
-  '/pages/threeP/study/friendHelper': { ownBar: true, refresh: { top: 150 }, bounce: false },
+  '/pages/threeP/study/textInfo': {
+    ownBar: true,
+    bounce: false,
+    view: () => import('./pages/threeP/study/textInfo.vue'),
+  },
+  '/pages/threeP/study/index': {
+    ownBar: true,
+    refresh: { top: 150 },
+    bounce: false,
+    view: () => import('./pages/threeP/study/index.vue'),
+  },
+  '/pages/threeP/study/indexCollect': {
+    ownBar: true,
+    refresh: { top: 150 },
+    bounce: false,
+    view: () => import('./pages/threeP/study/indexCollect.vue'),
+  },
+  '/pages/threeP/study/friendHelper': {
+    ownBar: true,
+    refresh: { top: 150 },
+    bounce: false,
+    view: () => import('./pages/threeP/study/friendHelper.vue'),
+  },
 
   '/pages/threeP/prospectus/listC': { title: '分析计划书历史', refresh: { top: 0 }, bounce: false },
   '/pages/threeP/prospectus/list': { title: '历史计划书', refresh: { top: 0 }, bounce: false },

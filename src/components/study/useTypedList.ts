@@ -1,0 +1,43 @@
+import { ref, watch } from 'vue'
+import { usePagedList, wholeList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import type { StudyType } from '@/domain/study/article'
+import { $http, type Envelope, type Result } from '@/http'
+import type { Page } from '@/page'
+
+interface Request {
+  page: number
+  size: number
+  typeId: string | number
+}
+
+/** A list of the study service with the types by which it can be narrowed down. `isEssay`: whose types, "0" or "1". */
+export function useTypedList<Row>(
+  page: Page,
+  isEssay: string,
+  ask: (request: Request) => Promise<Result<Envelope<{ list?: Row[]; total?: number }>> | undefined>,
+  end?: string,
+) {
+  const types = usePagedList<StudyType>(
+    async () => {
+      const address = prodSarverIP + '/api/prodEssayOrCircleOfFriendsType/selectAll'
+      return wholeList(await $http.get<Envelope<StudyType[] | null>>(address, { isEssay }))
+    },
+    { onlyFirst: true },
+  )
+  const list = usePagedList<Row, { typeId: string | number }>(ask, { end })
+  /** The chosen type, "" without one. */
+  const typeId = ref<string | number>('')
+
+  const start = () => list.start({ typeId: typeId.value })
+  watch(typeId, start)
+  page.onLoad(() => {
+    types.start()
+    start()
+  })
+  // Without types the list is whole: they come when the agent next asks for something.
+  page.onShow(types.retry)
+  page.onPullDownRefresh(types.retry)
+
+  return { types, typeId, list, start }
+}

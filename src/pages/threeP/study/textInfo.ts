@@ -1,0 +1,56 @@
+import { watchEffect } from 'vue'
+import { useRecord } from '@/components/useRecord'
+import { imageSarverIP, prodSarverIP, shareIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import type { ArticleDetail } from '@/domain/study/article'
+import { $http, formBody, succeeded } from '@/http'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { userInfo } from '@/session'
+import { shareLink } from '@/sharing'
+
+const service = prodSarverIP + '/api/prodEssayInfo'
+
+export function useArticle(page: Page) {
+  const { id = '' } = page.query
+  const article = useRecord<ArticleDetail>(() => $http.get(service + '/detail', { id }))
+  const isMarked = () => !sameCode(article.rows[0].isCollect, 0)
+
+  page.bar.title = '详情'
+  page.onLoad(() => article.start())
+  watchEffect(() => {
+    if (!article.rows.length) return
+    page.bar.buttons = [
+      { side: 'right', kind: 'favourite', accent: isMarked() },
+      { side: 'right', kind: 'share' },
+    ]
+  })
+
+  async function changeCollect() {
+    const marks = !isMarked()
+    const path = marks ? '/collectEssayInfo' : '/removeCollectEssayInfo'
+    if (!(await succeeded($http.post(service + path, { essayInfoId: id }, formBody)))) return
+    article.change(() => true, { isCollect: marks ? '1' : '0' })
+    showNotice(marks ? '收藏成功' : '移除收藏成功', { success: true })
+  }
+
+  /** The customers' pages tell the agent later who has read it: what isn't recorded isn't shared. */
+  async function shareFun() {
+    const address = shareIP + '/market/noTokenMarket/trends/add'
+    if (!(await page.during(succeeded($http.post(address, { trendType: '6', flagId: id }))))) return
+    const { agentName, agentCode } = userInfo()
+    const { title, imageUrl } = article.rows[0]
+    await shareLink({
+      href: `${prodSarverIP}/web/prodEssayInfo/insuredShare?id=${id}&agentCode=${agentCode}`,
+      title,
+      summary: `代理人${agentName}(${agentCode})给您分享文章`,
+      imageUrl: imageUrl && imageSarverIP + imageUrl,
+    })
+  }
+
+  const buttons = [oneAtATime()(changeCollect), oneAtATime()(shareFun)]
+  page.onBarButton((position) => buttons[position]())
+
+  return { article }
+}
