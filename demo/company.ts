@@ -30,10 +30,11 @@ export function companyInfo(demo: Store) {
   )
 }
 
-/** Car insurers change the codes for their inspection photos every day. */
+/** What the car service knows besides its sales: insurers change the codes for their inspection photos every day. */
 export function checkCodes(demo: Store) {
   const today = () => new Date().toLocaleDateString('sv').replaceAll('-', '')
   return new Hono()
     .get('/yzChannel/searchCarCheck', signedIn(demo), () => ok({ checkcarno: `YZ${today()}` }))
+    .post('/city/selectCityChannel', signedIn(demo), () => ok(['石家庄市', '保定市', '济南市']))
     .get('/zhufeng/pinNumber', signedIn(demo), () => ok(String(Number(today()) % 9973).padStart(4, '0')))
 }

@@ -9,6 +9,7 @@
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
  * /demo/message?type=2 sends the agents a message (types: see messages.ts).
+ * /demo/open?page=/pages/mine/team opens the app at that page.
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'
@@ -16,6 +17,7 @@ import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
 import { messageKinds, sendMessage } from './messages.ts'
 import { answers, type Answer } from './misbehave.ts'
+import { openPage } from './openPage.ts'
 import type { Release } from './version.ts'
 
 export function control(demo: Demo, services: () => string[]) {
@@ -43,6 +45,8 @@ export function control(demo: Demo, services: () => string[]) {
       sendMessage(demo, type)
       return c.redirect('/demo')
     })
+
+    .get('/open', (c) => c.html(openPage(c.req.query('page') ?? '')))
 
     .get('/reset', (c) => {
       demo.reset()

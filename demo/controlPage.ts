@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import { personsOf, premiumOf, type Application } from './application/saved.ts'
 import { messageKinds } from './messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
+import { linkTo, unlinkedPages } from './openPage.ts'
 import { findProduct } from './products.ts'
 import type { Store } from './store.ts'
 
@@ -63,6 +64,11 @@ export function controlPage(demo: Store, services: string[]) {
         }
         code {
           user-select: all;
+        }
+        a {
+          display: inline-block;
+          padding: 6px 12px 6px 0;
+          color: #cc3331;
         }
         form {
           margin: 0;
@@ -145,6 +151,11 @@ export function controlPage(demo: Store, services: string[]) {
           ${demo.applications.slice(0, 20).map(applicationRow)}
         </table>
         最新20份
+      </section>
+
+      <section>
+        <h2>没有入口的页面</h2>
+        ${unlinkedPages.map(([name, address]) => html`<a href="${linkTo(address)}">${name}</a> `)}
       </section>
 
       <section>

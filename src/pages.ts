@@ -106,10 +106,10 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/mine/myOrdersNew.vue'),
   },
   '/pages/mine/myOrderDetail_FC': { title: '投保资料预览' },
-  '/pages/mine/micro': { title: '微主页', buttons: [share] },
-  '/pages/mine/businessCard': { title: '微名片' },
+  '/pages/mine/micro': { title: '微主页', buttons: [share], view: () => import('./pages/mine/micro.vue') },
+  '/pages/mine/businessCard': { title: '微名片', view: () => import('./pages/mine/businessCard.vue') },
   '/pages/mine/utils': { title: '工具', view: () => import('./pages/mine/utils.vue') },
-  '/pages/mine/editUserInfo': { title: '编辑个人信息' },
+  '/pages/mine/editUserInfo': { title: '编辑个人信息', view: () => import('./pages/mine/editUserInfo.vue') },
   '/pages/mine/aboutMy': { title: '关于Norvane', view: () => import('./pages/mine/aboutMy.vue') },
   '/pages/mine/commonProblem': { title: '常见问题', view: () => import('./pages/mine/commonProblem.vue') },
   '/pages/mine/team': { title: '团队管理', refresh: true, view: () => import('./pages/mine/team.vue') },
@@ -128,7 +128,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/yzCar_upLoadFiles': { title: '影像资料上传' },
   '/pages/mine/ctCar_upLoadFiles': { title: '影像资料上传' },
   '/pages/mine/ax_upLoadFiles': { title: '投保资料上传', view: () => import('./pages/mine/ax_upLoadFiles.vue') },
-  '/pages/mine/InsureAddress': { title: '投保城市' },
+  '/pages/mine/InsureAddress': { title: '投保城市', view: () => import('./pages/mine/InsureAddress.vue') },
   '/pages/mine/upLoadCase': { title: '上传病例', view: () => import('./pages/mine/upLoadCase.vue') },
   '/pages/mine/customerDetails': { title: '客户详情' },
   '/pages/mine/customerEdit': { title: '客户编辑' },
@@ -145,7 +145,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/policyHistory': { title: '报价记录', buttons: [filter], refresh: true },
   '/pages/mine/followUpInput': { ownBar: true },
   '/pages/mine/alreadyOutPolicy': { ownBar: true, view: () => import('./pages/mine/alreadyOutPolicy.vue') },
-  '/pages/mine/myAgent': { ownBar: true },
+  '/pages/mine/myAgent': { ownBar: true, view: () => import('./pages/mine/myAgent.vue') },
   '/pages/mine/myOrder': { title: '我的投保单', refresh: true, view: () => import('./pages/mine/myOrder.vue') },
   '/pages/mine/myOrders': {
     title: '全部保单',
@@ -204,7 +204,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/perfectTravelInfo': { title: '完善行驶本信息' },
 
   '/pages/threeP/feedback': { title: '问题反馈' },
-  '/pages/threeP/expect': { title: '加速开发中' },
+  '/pages/threeP/expect': { title: '加速开发中', view: () => import('./pages/threeP/expect.vue') },
 
   '/pages/threeP/customer/hCards': { title: '选择贺卡', view: () => import('./pages/threeP/customer/hCards.vue') },
   '/pages/threeP/customer/dynamic': {

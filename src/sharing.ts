@@ -81,6 +81,11 @@ export function shareLink(card: LinkCard) {
   return shareAsAsked({ ...card, href: withoutToken(card.href) })
 }
 
+/** Sends the agent's own page on the agency's web server, which knows them by the token in its address. */
+export function shareHomepage(card: LinkCard) {
+  return shareAsAsked({ ...card, href: `${card.href}?token=${store.token}` })
+}
+
 /** Sends a picture to a WeChat chat. Ends as `shareLink` does; the agent has been told when it can't be sent. */
 export function sharePicture(address: string) {
   return leave(async (page) => {

@@ -47,7 +47,7 @@ async function pathsFrom(source: Source, count: number) {
   }
 }
 
-async function measure(path: string): Promise<Picture> {
+export async function measure(path: string): Promise<Picture> {
   const { size } = await (await fetch(path)).blob()
   return { path, size }
 }

@@ -1,0 +1,69 @@
+import { reactive, ref } from 'vue'
+import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
+import { useRecordForm } from '@/components/customers/useRecordForm'
+import type { Line } from '@/components/rows/line'
+import type { AgentProfile, PictureKind } from '@/domain/agentProfile'
+import { strNullFiltre } from '@/filter'
+import { $http, formBody, succeeded } from '@/http'
+import type { Page } from '@/page'
+import { uniChooseImage } from '@/platform/camera'
+
+const fields = ['agentName', 'agentIdno', 'agentSex', 'agentBirthday', 'agentEmail', 'agentPhone'] as const
+type Entry = Record<(typeof fields)[number], string>
+
+export const lines: Line<Entry>[] = [
+  { title: '姓名', field: 'agentName', hint: '请输入姓名' },
+  { title: '手机号', field: 'agentPhone', hint: '请输入手机号', keyboard: 'tel', maxlength: 11 },
+  { title: '邮箱', field: 'agentEmail', hint: '请输入邮箱', keyboard: 'email' },
+]
+
+export function useProfileForm(page: Page) {
+  const entry = reactive({} as Entry)
+  /** The pictures by their addresses. */
+  const pictures = reactive<Partial<Record<PictureKind, string>>>({})
+  /** A first head picture, on its way to being cropped. */
+  const uncropped = ref('')
+
+  function showPictures({ headImgUrl, qrcodePath }: AgentProfile) {
+    Object.assign(pictures, { head: pictureAt(headImgUrl), code: pictureAt(qrcodePath) })
+  }
+
+  const form = useRecordForm(page, {
+    isNew: false,
+    async load() {
+      const agent = (await succeeded(askProfile()))?.data
+      if (!agent) return false
+      for (const field of fields) entry[field] = strNullFiltre(agent[field]) ?? ''
+      showPictures(agent)
+      return true
+    },
+    fault: () => undefined,
+    send: () => $http.post(profileService + '/updateAgent', { ...entry }, formBody),
+  })
+
+  /** What was typed meanwhile stays. */
+  async function send(path: string, kind: PictureKind, mostBytes?: number) {
+    const before = pictures[kind]
+    pictures[kind] = path
+    const isSent = await page.during(sendPicture(path, kind, mostBytes))
+    if (!isSent) return void (pictures[kind] = before)
+    const agent = (await succeeded(askProfile()))?.data
+    if (agent) showPictures(agent)
+  }
+
+  async function change(kind: PictureKind) {
+    const isFirst = !pictures[kind]
+    if (!isFirst && !(await page.ask({ title: '提示', text: '是否要替换掉当前图片？' }))) return
+    await uniChooseImage({
+      success({ tempFilePaths: [path] }) {
+        if (kind === 'head' && isFirst) uncropped.value = path
+        else send(path, kind)
+      },
+    })
+  }
+
+  /** A cropped picture is sent at half its width, whatever its size. */
+  const sendCropped = (path: string) => send(path, 'head', 0)
+
+  return { form, entry, pictures, change, uncropped, sendCropped }
+}

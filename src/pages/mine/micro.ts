@@ -1,0 +1,46 @@
+import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
+import { useRecord } from '@/components/useRecord'
+import { oneAtATime } from '@/domain/checks'
+import type { AgentProfile } from '@/domain/agentProfile'
+import { $http, formBody, succeeded } from '@/http'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import { agreesToShare, shareHomepage } from '@/sharing'
+
+export const certificatesOf = ({ appAgentImgs }: AgentProfile) =>
+  (appAgentImgs ?? []).map(({ id, imgPath, imgName }) => ({
+    id,
+    address: pictureAt(imgPath)!,
+    name: imgName || '证书',
+  }))
+
+export function useHomepage(page: Page) {
+  const profile = useRecord(askProfile)
+  page.onReady(page.uncover)
+  // One that failed is asked again by the list.
+  page.onShow(() => profile.state !== 'failed' && profile.start())
+
+  async function add([photo]: string[]) {
+    if (await page.during(sendPicture(photo, 'certificate'))) await profile.start()
+  }
+
+  async function remove(address: string) {
+    const [agent] = profile.rows
+    const id = certificatesOf(agent).find((certificate) => certificate.address === address)?.id
+    if (!(await page.ask({ title: '删除', text: '是否删除当前图片' }))) return showNotice('已取消', { duration: 2000 })
+    if (!(await page.during(succeeded($http.post(profileService + '/deleteAgentImg', { id }, formBody))))) return
+    profile.change(() => true, { appAgentImgs: agent.appAgentImgs?.filter((certificate) => certificate.id !== id) })
+  }
+
+  async function shearFun() {
+    if (!(await agreesToShare())) return
+    const reply = await page.during(succeeded($http.post(profileService + '/getInsuredShare')))
+    if (!reply) return
+    if (!reply.data) return showNotice('分享失败')
+    const { path, title, desc, img } = reply.data
+    await shareHomepage({ href: path, title, summary: desc, imageUrl: img })
+  }
+  page.onBarButton(oneAtATime()(shearFun))
+
+  return { profile, add, remove }
+}
