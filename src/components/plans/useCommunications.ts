@@ -1,5 +1,5 @@
-import { computed } from 'vue'
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { computed, watch } from 'vue'
+import { usePagedList, wholeList, type PagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import { dayOf, type Communication } from '@/domain/plans/communication'
 import { $http, type Envelope } from '@/http'
@@ -16,11 +16,16 @@ export function useDiary<Row>(path: string) {
   )
 }
 
-/** The agent's communications of the month that a calendar shows, with the days that it marks. */
-export function useMonth(page: Page) {
+/** The month that a calendar shows above what `below` tells of a day, with the days that it marks. */
+export function useMonth<Row>(page: Page, below: PagedList<Row>) {
   const entries = useDiary<Communication>('queryCommunicate')
   const marked = computed(() => new Set(entries.rows.map(dayOf)))
   const show = (month: string) => entries.start({ yearMonthDay: month })
   page.onShow(entries.retry)
+  // Its marks have no button of their own to ask for them again.
+  watch(
+    () => below.state === 'ready',
+    (works) => works && entries.retry(),
+  )
   return { entries, marked, show }
 }

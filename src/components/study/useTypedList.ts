@@ -35,9 +35,12 @@ export function useTypedList<Row>(
     types.start()
     start()
   })
-  // Without types the list is whole: they come when the agent next asks for something.
+  // The types have no button of their own to ask for them again.
   page.onShow(types.retry)
-  page.onPullDownRefresh(types.retry)
+  watch(
+    () => list.state === 'ready',
+    (works) => works && types.retry(),
+  )
 
   return { types, typeId, list, start }
 }

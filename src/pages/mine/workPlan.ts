@@ -6,10 +6,10 @@ import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 export function useWorkPlan(page: Page) {
-  const month = useMonth(page)
   /** The day whose communications stand below the calendar. */
   const day = ref('')
   const entries = useDiary<Communication>('queryCommunicate')
+  const month = useMonth(page, entries)
 
   function showDay(wanted: string) {
     day.value = wanted

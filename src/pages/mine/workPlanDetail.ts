@@ -18,9 +18,9 @@ export const works: Record<string, { label: string; icon: IconName } | undefined
 }
 
 export function useCompletion(page: Page) {
-  const month = useMonth(page)
   const day = ref(page.query.date ?? '')
   const completions = useDiary<Completion>('selectJobCompletion')
+  const month = useMonth(page, completions)
 
   function showDay(wanted: string) {
     day.value = wanted

@@ -30,7 +30,7 @@ export function useArticle(page: Page) {
   async function changeCollect() {
     const marks = !isMarked()
     const path = marks ? '/collectEssayInfo' : '/removeCollectEssayInfo'
-    if (!(await succeeded($http.post(service + path, { essayInfoId: id }, formBody)))) return
+    if (!(await page.during(succeeded($http.post(service + path, { essayInfoId: id }, formBody))))) return
     article.change(() => true, { isCollect: marks ? '1' : '0' })
     showNotice(marks ? '收藏成功' : '移除收藏成功', { success: true })
   }
