@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
-import { premiumOf } from './application/saved.ts'
+import { premiumOf, type Application } from './application/saved.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from './http.ts'
 import { people } from './people.ts'
-import { rowsOf, type Store } from './store.ts'
+import type { Store } from './store.ts'
 
 const levels = ['部经理', '高级业务主任', '业务主任', '业务员']
 
@@ -49,14 +49,20 @@ function lastMonths() {
 
 const monthText = (month: Date) => month.toLocaleDateString('sv').slice(0, 7)
 
-/** The months before this one are made up; in this one counts what the agents have sold in the app. */
+/** What the agents among them have sold in the app that month. */
+function soldIn(month: Date, demo: Store, agentCode: string) {
+  const isCounted = ({ state, changeTime, ...row }: Application) =>
+    row.agentCode === agentCode && /paid|effective/.test(state) && changeTime.startsWith(monthText(month))
+  return demo.applications.filter(isCounted).reduce((sum, application) => sum + Number(premiumOf(application)), 0)
+}
+
+/** Made up where the app knows of no order: for other members, and for months long ago. */
 function premiumOfMonth(demo: Store, { agentCode, usual }: Member, month: Date, isOver: boolean) {
-  if (isOver) return Math.round(usual * (0.6 + ((Number(agentCode) * (month.getMonth() + 3)) % 9) / 10))
-  const agent = demo.agents.find((agent) => agent.agentCode === agentCode)
-  if (!agent) return Math.round((usual * new Date().getDate()) / 31)
-  return rowsOf(demo.applications, agent)
-    .filter(({ state, changeTime }) => /paid|effective/.test(state) && changeTime.startsWith(monthText(month)))
-    .reduce((sum, application) => sum + Number(premiumOf(application)), 0)
+  const isAgent = demo.agents.some((agent) => agent.agentCode === agentCode)
+  const sold = soldIn(month, demo, agentCode)
+  if (sold || (isAgent && !isOver)) return Math.round(sold)
+  const share = isOver ? 0.6 + ((Number(agentCode) * (month.getMonth() + 3)) % 9) / 10 : new Date().getDate() / 31
+  return Math.round(usual * share)
 }
 
 function statisticsOf(demo: Store, members: Member[]) {
