@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { useArticles } from '@/components/study/useArticles'
 import { getDateDiff, picturePaths } from '@/domain/study/post'
 import { openDialog } from '@/frame/dialog'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { useMoments } from '@/pages/threeP/study/friendHelper'
 import { useArticle } from '@/pages/threeP/study/textInfo'
@@ -101,6 +101,14 @@ describe('an article', () => {
     const [{ href, summary }] = share.mock.calls[0]
     expect(href).toMatch(/\/prod\/web\/prodEssayInfo\/insuredShare\?id=a2&agentCode=80010268$/)
     expect(summary).toBe('代理人林晓雯(80010268)给您分享文章')
+  })
+
+  test('is not shared from the page to which the agent has gone meanwhile', async () => {
+    const { tap } = await open()
+    tap(1)
+    navigateBack()
+    await settled()
+    expect([demo.shares.length, share.mock.calls.length]).toEqual([1, 0])
   })
 })
 

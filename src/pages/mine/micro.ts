@@ -3,6 +3,7 @@ import { useRecord } from '@/components/useRecord'
 import { oneAtATime } from '@/domain/checks'
 import type { AgentProfile } from '@/domain/agentProfile'
 import { $http, formBody, succeeded } from '@/http'
+import { isOnTop } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { agreesToShare, shareHomepage } from '@/sharing'
@@ -35,7 +36,7 @@ export function useHomepage(page: Page) {
   async function shearFun() {
     if (!(await agreesToShare())) return
     const reply = await page.during(succeeded($http.post(profileService + '/getInsuredShare')))
-    if (!reply) return
+    if (!reply || !isOnTop(page)) return
     if (!reply.data) return showNotice('分享失败')
     const { path, title, desc, img } = reply.data
     await shareHomepage({ href: path, title, summary: desc, imageUrl: img })

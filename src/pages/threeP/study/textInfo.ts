@@ -5,6 +5,7 @@ import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
 import { $http, formBody, succeeded } from '@/http'
+import { isOnTop } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { userInfo } from '@/session'
@@ -39,6 +40,7 @@ export function useArticle(page: Page) {
   async function shareFun() {
     const address = shareIP + '/market/noTokenMarket/trends/add'
     if (!(await page.during(succeeded($http.post(address, { trendType: '6', flagId: id }))))) return
+    if (!isOnTop(page)) return
     const { agentName, agentCode } = userInfo()
     const { title, imageUrl } = article.rows[0]
     await shareLink({
