@@ -37,7 +37,7 @@ export function saveFirstContacts(demo: Store) {
         save(done[(index + past) % done.length], { communicateTime })
       }
       if (index % 3) continue
-      const day = addDays(today, 1 + index)
+      const day = addDays(today, index)
       save(planned[index % 2], { communicateTime: `${day} 14:00`, communicateEndTime: `${day} 15:30` })
     }
   }

@@ -1,6 +1,5 @@
 import { saveFirstApplications } from './application/first.ts'
 import { saveFirstClients } from './clients.ts'
-import { writeFirstCommunications } from './communications.ts'
 import { saveFirstContacts } from './contacts.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
@@ -26,7 +25,6 @@ export function freshStore(lastId = 1000): Store {
     messages: [],
     applications: [],
     letters: [],
-    communications: [],
     favourites: [],
     shares: [],
     agentPictures: [],
@@ -45,6 +43,5 @@ export function freshStore(lastId = 1000): Store {
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)
-  writeFirstCommunications(store)
   return store
 }

@@ -5,7 +5,6 @@ import { agentHomepage, agentPictures, agentProfile } from './agentProfile.ts'
 import { analysisService } from './analyses.ts'
 import { bankSigning, cardPayments } from './cardPayments.ts'
 import { casePhotos } from './casePhotos.ts'
-import { communications } from './communications.ts'
 import { checkCodes, companyInfo } from './company.ts'
 import { contactService } from './contacts.ts'
 import { control } from './control.ts'
@@ -13,6 +12,7 @@ import { clientBook } from './clients.ts'
 import { coverService } from './cover.ts'
 import { customerFileService, customerPictures } from './customerFiles.ts'
 import { customerBook } from './customers.ts'
+import { diary } from './diary.ts'
 import { freshStore } from './freshStore.ts'
 import {
   documentViewer,
@@ -129,7 +129,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/market/api/company', companyInfo(demo))
   app.route('/2.0/carapp', checkCodes(demo))
   app.route('/2.0/market/api/LifeAgentInfo', team(demo))
-  app.route('/2.0/market/api/Communicate', communications(demo))
+  app.route('/2.0/market/api/Communicate', diary(demo))
   app.route('/2.0/prod', study(demo))
   app.route('/2.0/market/noTokenMarket/trends', shareRecords(demo))
   app.route('/2.0/prod/api/agent', agentProfile(demo))

@@ -2,7 +2,6 @@ import type { AgentPicture } from './agentProfile.ts'
 import type { AnalysisRow } from './analyses.ts'
 import type { Application } from './application/saved.ts'
 import type { Client } from './clients.ts'
-import type { Communication } from './communications.ts'
 import type { CustomerFile } from './customerFiles.ts'
 import type { ContactRow } from './contacts.ts'
 import type { Customer } from './customers.ts'
@@ -40,7 +39,6 @@ export interface Store {
   applications: Application[]
   /** What insurers ask of customers who have applied. */
   letters: InsurerLetter[]
-  communications: Communication[]
   favourites: Favourite[]
   shares: Share[]
   agentPictures: AgentPicture[]

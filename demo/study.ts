@@ -20,8 +20,8 @@ const articleTypes = ['行业动态', '产品解读', '销售技巧', '理赔案
 const postTypes = ['早安问候', '保险理念', '节日祝福', '理赔故事']
 const typeRows = (names: string[], from: number) => names.map((typeName, index) => ({ id: from + index, typeName }))
 
-/** Category (1 headlines, 0 study material), type, title, motif of the cover. */
-const titles = [
+/** Category (1 headlines, 0 study material), type, title, motif of the cover, and its id if others know it. */
+const titles: [category: string, type: number, title: string, motif: string, id?: string][] = [
   ['1', 0, '监管发布新规：互联网人身险销售要做好适当性管理', 'umbrella'],
   ['1', 0, '重疾险理赔年报：甲状腺癌占比连续三年下降', 'heart'],
   ['1', 1, '童护未来少儿重疾险上市，少儿特疾额外赔付', 'shield'],
@@ -38,7 +38,9 @@ const titles = [
   ['0', 2, '客户说“再考虑考虑”，该怎么接', 'umbrella'],
   ['0', 1, '增额终身寿险的现金价值怎么讲', 'sprout'],
   ['0', 3, '带客户读懂一份理赔决定通知书', 'heart'],
-] as const
+  ['0', 2, '如何向客户说明健康告知', 'kit', 'notice'],
+  ['0', 2, '养老规划师训练营', 'sprout', 'training'],
+]
 
 const bodies = [
   '<p>先说结论：<b>把客户的担心听完，再谈产品。</b></p>',
@@ -47,8 +49,8 @@ const bodies = [
   '<p>以上内容仅供学习，不构成投保建议，保障责任以条款为准。</p>',
 ]
 
-const articles = titles.map(([category, type, title, motif], index) => ({
-  id: `a${index + 1}`,
+const articles = titles.map(([category, type, title, motif, id], index) => ({
+  id: id ?? `a${index + 1}`,
   category,
   typeId: String(11 + type),
   title,

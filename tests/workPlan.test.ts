@@ -1,16 +1,27 @@
 import { beforeEach, expect, test } from 'vitest'
-import { communicateTypeName } from '@/domain/plans/communication'
-import { addDays, todayText } from '@/domain/age'
+import { communicationFacts } from '@/domain/plans/communication'
+import { todayText } from '@/domain/age'
 import { navigateTo, topPage } from '@/navigator'
 import { useWorkPlan } from '@/pages/mine/workPlan'
 import { useCompletion } from '@/pages/mine/workPlanDetail'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
+const today = todayText()
 let demo: Demo
+/** The customers for whom there is something today. */
+let names: string[]
 beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
+  const [first, second] = demo.customers
+  const contact = { id: '1', agentCode: demo.agents[0].agentCode, communicateType: '1' }
+  demo.contacts = [
+    { ...contact, customerId: first.id, communicateTime: `${today} 09:00` },
+    { ...contact, customerId: second.id, communicateTime: `${today} 14:00`, communicateEndTime: `${today} 15:00` },
+    { ...contact, customerId: second.id, communicateTime: '2001-02-03 14:00' },
+  ]
+  names = [first.customerName, second.customerName]
 })
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 30))
@@ -23,24 +34,22 @@ async function open() {
 }
 
 test('the list follows the tapped day, and comes back to today with a month that has something for it', async () => {
-  const today = todayText()
   const { marked, day, customers, showDay, showMonth } = await open()
-  expect(customers()).toEqual(['刘思远', '欧阳静怡'])
-  expect(marked.value).toContain(today)
+  expect(customers()).toEqual(names)
+  expect([...marked.value]).toEqual([today])
 
-  const tomorrow = addDays(today, 1)
-  await showDay(tomorrow)
-  expect(customers()).toEqual(['阿依古丽·买买提'])
+  await showDay('2001-02-03')
+  expect(customers()).toEqual([names[1]])
   await showMonth('2001-02')
-  expect([day.value, customers(), marked.value.size]).toEqual([tomorrow, ['阿依古丽·买买提'], 0])
+  expect([day.value, customers(), ...marked.value]).toEqual(['2001-02-03', [names[1]], '2001-02-03'])
   await showMonth(today.slice(0, 7))
-  expect([day.value, customers()]).toEqual([today, ['刘思远', '欧阳静怡']])
+  expect([day.value, customers()]).toEqual([today, names])
 })
 
 test('a day that is tapped while the month is on its way stays', async () => {
   const { day, showDay, showMonth } = await open()
   await showDay('2001-02-03')
-  const coming = showMonth(todayText().slice(0, 7))
+  const coming = showMonth(today.slice(0, 7))
   showDay('2001-02-04')
   await coming
   await settled()
@@ -53,7 +62,7 @@ test('marks that failed come back when the list below does', async () => {
   expect([entries.state, marked.value.size]).toEqual(['failed', 0])
   await entries.retry()
   await settled()
-  expect(marked.value).toContain(todayText())
+  expect(marked.value).toContain(today)
 })
 
 test('the details open for today, whatever day was tapped, and count what was shared', async () => {
@@ -61,7 +70,7 @@ test('the details open for today, whatever day was tapped, and count what was sh
   await showDay('2001-02-03')
   const [agent] = demo.agents
   const share = { id: '1', agentCode: agent.agentCode, trendType: '6', flagId: 'a1' }
-  demo.shares.push({ ...share, time: `${todayText()} 08:00:00` }, { ...share, time: '2001-02-03 08:00:00' })
+  demo.shares.push({ ...share, time: `${today} 08:00:00` }, { ...share, time: '2001-02-03 08:00:00' })
 
   topPage.value!.onBarButton.run(0, 'text')
   const { completions } = runPage(useCompletion)
@@ -72,11 +81,7 @@ test('the details open for today, whatever day was tapped, and count what was sh
   })
 })
 
-test.each([
-  ['3,1', '保险资讯、风险评估'],
-  ['6', '理赔服务'],
-  ['', ''],
-  [null, ''],
-])('the types %s read "%s"', (codes, text) => {
-  expect(communicateTypeName(codes)).toBe(text)
+test('the types of a communication stand in the order of their table', () => {
+  const read = (communicateType?: string) => communicationFacts({ communicateType })[2].value
+  expect(['3,1', '6', '', undefined].map(read)).toEqual(['保险资讯、风险评估', '理赔服务', '', ''])
 })

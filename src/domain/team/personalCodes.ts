@@ -1,7 +1,7 @@
 /* Codes of the personnel records. */
 
-interface PersonalCode<Key = number> {
-  key: Key
+interface PersonalCode {
+  key: number
   value: string
 }
 
@@ -10,16 +10,6 @@ const table = (text: string) =>
     const [key, value] = row.split(' ')
     return { key: Number(key), value }
   })
-
-/** What an agent talks about with customers. */
-export const communicateTypeData: PersonalCode<string>[] = [
-  { key: '1', value: '保险资讯' },
-  { key: '2', value: '制定计划' },
-  { key: '3', value: '风险评估' },
-  { key: '4', value: '需求分析' },
-  { key: '5', value: '协助投保' },
-  { key: '6', value: '理赔服务' },
-]
 
 /** Political status, numbered as in GB/T 4762. */
 export const polit = table(
