@@ -5,7 +5,6 @@ export const unlinkedPages = [
   ['微名片', '/pages/mine/businessCard'],
   ['朋友圈助手', '/pages/threeP/study/friendHelper'],
   ['客户列表', '/pages/customer_list/index'],
-  ['贺卡', '/pages/threeP/customer/hCards'],
   ['常见问题', '/pages/mine/commonProblem'],
   ['关于Norvane', '/pages/mine/aboutMy'],
   ['我的代理人', '/pages/mine/myAgent'],
