@@ -31,4 +31,11 @@ export const userAgreementUrl = policies && policies + '/tellivo-user.html'
 export const privacyUrl = policies && policies + '/tellivo-privacy.html'
 
 /** How long an exchange may take, in milliseconds. */
-export const networkTimeout = { request: 180_000, signIn: 30_000, versionQuery: 8000, upload: 60_000, download: 60_000 }
+export const networkTimeout = {
+  request: 180_000,
+  signIn: 30_000,
+  price: 20_000,
+  versionQuery: 8000,
+  upload: 60_000,
+  download: 60_000,
+}

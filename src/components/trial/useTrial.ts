@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { prodSarverIP } from '@/config'
+import { networkTimeout, prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
@@ -21,7 +21,7 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 async function requestPrice(request: object): Promise<{ reply?: TrialReply; reason: string } | undefined> {
   try {
     const address = prodSarverIP + '/api/product/productComputeChange'
-    const result = await $http.post<Envelope<TrialReply>>(address, { ...request })
+    const result = await $http.post<Envelope<TrialReply>>(address, { ...request }, { timeout: networkTimeout.price })
     if (!result) return
     const { data: envelope, errMsg } = result
     const accepted = sameCode(envelope?.code, 200)
@@ -40,7 +40,7 @@ async function requestPrice(request: object): Promise<{ reply?: TrialReply; reas
 export function useTrial<Request extends object>({ take, miss, during }: Host<Request>) {
   const failed = shallowRef<Request>()
   /** The newest trial, until it has ended. */
-  let underWay: Promise<void> | undefined
+  const underWay = shallowRef<Promise<void>>()
   let asked = 0
   let covered = false
 
@@ -52,7 +52,8 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     failed.value = undefined
     const turn = ++asked
     const isNewest = () => turn === asked
-    underWay = exchange(prepare, delay, isNewest).finally(() => isNewest() && (underWay = undefined))
+    const trial = exchange(prepare, delay, isNewest).finally(() => isNewest() && (underWay.value = undefined))
+    underWay.value = trial
   }
 
   async function exchange(prepare: () => Request | undefined, delay: number, isNewest: () => boolean) {
@@ -76,11 +77,13 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
   }
 
   async function untilSettled() {
-    while (underWay) await underWay
+    while (underWay.value) await underWay.value
   }
 
   return {
     price,
+    /** A price is on its way. */
+    pending: computed(() => underWay.value !== undefined),
     /** The last trial got no price. */
     missed: computed(() => failed.value !== undefined),
     /** Asks again for the price that didn't come, with the same request. */
@@ -89,6 +92,6 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
       if (request) price(() => request)
     },
     /** Ends when no price is on its way any more; nothing when none is. */
-    settled: () => underWay && untilSettled(),
+    settled: () => underWay.value && untilSettled(),
   }
 }

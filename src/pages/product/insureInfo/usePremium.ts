@@ -23,8 +23,7 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
   /** Elsewhere the words would only be in the way: the form stays stopped without them. */
   const say = (steps: FormStep[]) => isOnTop(page) && follow(steps)
 
-  const { price, missed, repeat, settled } = useTrial<FormRequest>({
-    during: page.during,
+  const { price, pending, missed, repeat, settled } = useTrial<FormRequest>({
     take(reply, request) {
       say(takePrice(form, reply, request))
       monthly.value = paysMonthly(form.productInfo.mainRisk)
@@ -42,5 +41,11 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
     })
   }
 
-  return { monthly, missed, recompute, repeat, settled: async () => settled() }
+  /** The agent fills in the form meanwhile; only who leaves it waits for the price. */
+  async function settle() {
+    const pricing = settled()
+    if (pricing) await page.during(pricing)
+  }
+
+  return { monthly, pending, missed, recompute, repeat, settled: settle }
 }
