@@ -1,11 +1,11 @@
-import { ref } from 'vue'
 import { sameCode } from '@/domain/codes'
 import { openDebits } from '@/handover'
 import { RequestFailure, type Envelope, type Result } from '@/http'
-import { isOnTop, navigateBack } from '@/navigator'
+import { isOnTop } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { leadToOrders } from './saleEnd'
+import { useUnderWay } from './underWay'
 
 const inOrders = '请到全部投保单列表查看'
 const unanswered = `没有收到支付结果，保费可能已经扣除。${inOrders}，确认未支付后再重新支付。`
@@ -19,7 +19,8 @@ const lost: Result = { state: 0, errMsg: '', data: { code: '', data: null } }
 
 /** Asks for the premium of an application, and never twice unless the agent knows that it wasn't taken. */
 export function useDebit(page: Page, id: string) {
-  const paying = ref(false)
+  // Whoever left unawares would pay once more.
+  const { guard } = useUnderWay(page, { text: leaving })
 
   function markOpen(open: boolean) {
     const others = (openDebits.read() ?? []).filter((other) => other !== id)
@@ -31,12 +32,12 @@ export function useDebit(page: Page, id: string) {
     const isOpen = openDebits.read()?.includes(id)
     if (isOpen && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
     markOpen(true)
-    paying.value = true
-    const call = request().catch((error) => {
-      if (error instanceof RequestFailure) return lost
-      throw error
-    })
-    const result = await page.during(call).finally(() => (paying.value = false))
+    const answered = () =>
+      request().catch((error) => {
+        if (error instanceof RequestFailure) return lost
+        throw error
+      })
+    const result = await guard(() => page.during(answered()))
     // Signed out meanwhile: the page is gone.
     if (!result) return
     if (isClear(result)) markOpen(false)
@@ -44,16 +45,6 @@ export function useDebit(page: Page, id: string) {
     else if (isClear(result)) return result.data
     else await leadToOrders(page, unanswered)
   }
-
-  async function askToLeave() {
-    if ((await page.ask({ text: leaving, buttons: ['继续等待', '离开'] })) && paying.value) navigateBack()
-  }
-
-  // Whoever left unawares would pay once more.
-  page.onBackPress(() => {
-    if (paying.value) askToLeave()
-    return paying.value
-  })
 
   return debit
 }

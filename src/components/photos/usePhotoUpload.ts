@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
+import { useUnderWay } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
@@ -33,6 +34,7 @@ export const tileId = (page: Page, { type }: Tile) => `photo-${page.id}-${type}`
 
 export type PhotoUpload = ReturnType<typeof usePhotoUpload>
 
+const leaving = '照片正在上传。现在离开，所有照片需要重新上传。'
 const largest = 1_024_000
 const noticeTime = 2000
 
@@ -48,7 +50,7 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
   const state = ref<'loading' | 'missed' | 'ready'>('loading')
-  const sending = ref(false)
+  const { isUnderWay: sending, guard } = useUnderWay(page, { text: leaving, stay: '继续上传', leave })
   const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
   const taken: string[] = []
@@ -131,24 +133,13 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
       showNotice(`请拍摄或选择${missing.name}`)
       return leadTo(document.getElementById(tileId(page, missing)))
     }
-    if (batch.value.length) {
-      sending.value = true
-      const areSent = await sendAll().finally(() => (sending.value = false))
-      if (!areSent) return
-    }
+    if (batch.value.length && !(await guard(sendAll))) return
     if (isOnTop(page)) await goOn()
-  }
-
-  async function askToLeave() {
-    const text = '照片正在上传。现在离开，所有照片需要重新上传。'
-    const leaves = await page.ask({ text, buttons: ['继续上传', '离开'] })
-    if (leaves && sending.value) leave()
   }
 
   page.onReady(once(build))
   page.onBackPress(() => {
-    if (sending.value) askToLeave()
-    else leave()
+    if (!sending.value) leave()
     return true
   })
   page.onUnload(() => {

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { useUnderWay } from '@/components/underWay'
 import { useVerdict } from '@/components/underwriting/useVerdict'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
@@ -9,7 +9,7 @@ import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domai
 import { sale } from '@/handover'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
-import { isOnTop, navigateBack } from '@/navigator'
+import { isOnTop } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { storage } from '@/storage'
@@ -18,6 +18,7 @@ import { useNextStep } from './useNextStep'
 
 const inOrders = '请到全部投保单列表查看'
 const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
+const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
 
 /** The way of an application from "提交" to wherever its answer leads. */
 export function useSubmission(page: Page, record: ApplicationRecord, insurer: Code) {
@@ -26,18 +27,18 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
   const follow = useNextStep(page, insurer)
   const verdict = useVerdict(page, insurer, { once, resubmit: submitAs })
   let accepted: NextStep | undefined
-  const sending = ref(false)
+  // Whoever left unawares would submit the same application once more.
+  const { guard } = useUnderWay(page, { text: leaving })
 
   /** Gives the answer. The agent has been told when there is none. */
   async function send(id: string) {
     const body = { ...submissionBody(record, insurer, storage), id }
-    const call = $http.post<Envelope<SubmissionReply>>(prodSarverIP + '/api/insured/addInsureInfo', body)
-    const answered = call.catch((error) => {
-      if (!(error instanceof RequestFailure)) throw error
-      page.tell(lost, '投保信息提交失败')
-    })
-    sending.value = true
-    const reply = await page.during(succeeded(answered)).finally(() => (sending.value = false))
+    const answered = () =>
+      $http.post<Envelope<SubmissionReply>>(prodSarverIP + '/api/insured/addInsureInfo', body).catch((error) => {
+        if (!(error instanceof RequestFailure)) throw error
+        page.tell(lost, '投保信息提交失败')
+      })
+    const reply = await guard(() => page.during(succeeded(answered())))
     return reply?.data
   }
 
@@ -79,18 +80,6 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
     if (agrees) await submitAs(earlier || record.id)
     else showNotice('已取消')
   }
-
-  async function askToLeave() {
-    const text = `投保单正在提交。离开后，${inOrders}提交结果。`
-    const leaves = await page.ask({ text, buttons: ['继续等待', '离开'] })
-    if (leaves && sending.value) navigateBack()
-  }
-
-  // Whoever left unawares would submit the same application once more.
-  page.onBackPress(() => {
-    if (sending.value) askToLeave()
-    return sending.value
-  })
 
   return { mobile, verdict, submit: once(submit) }
 }
