@@ -1,8 +1,9 @@
 import { Hono, type Context } from 'hono'
 import { addYears, todayText } from '../src/domain/age.ts'
+import type { Application } from './application/saved.ts'
 import { ok, refuse, signedIn } from './http.ts'
 import { people } from './people.ts'
-import type { Store } from './store.ts'
+import { rowsOf, type Store } from './store.ts'
 
 /** How JPEG, PNG, GIF and WebP files begin. */
 const beginnings = [
@@ -29,11 +30,18 @@ function readFront(seen: number, isRegister: boolean) {
   return { Name: name, IdCard: idNumber, Sex: sex, Birthday: birthday, Native: address }
 }
 
-const readBack = () => ({
-  Office: '东城区公安局',
-  CardStartDate: addYears(todayText(), -6),
-  CardEndDate: addYears(todayText(), 4),
-})
+function readBack(seen: number, ends: string[]) {
+  const CardEndDate = oneOf(ends, seen)
+  return { Office: '东城区公安局', CardStartDate: addYears(todayText(), -6), CardEndDate }
+}
+
+/** While an application waits for its documents, the cards are those of its persons. */
+function endsOf(application: Application | undefined) {
+  const isWaiting = application?.state === 'submitted' || application?.state === 'underwriting'
+  const { appntIdExpDate, insuredIdExpDate } = isWaiting ? application.answers : {}
+  const ends = [appntIdExpDate, insuredIdExpDate].filter((end) => end !== undefined && end !== '')
+  return ends.length ? ends : [addYears(todayText(), 4)]
+}
 
 /** Reads id cards, household registers and bank cards from their pictures. */
 export function recognition(demo: Store) {
@@ -43,7 +51,8 @@ export function recognition(demo: Store) {
       const picture = await look(c)
       if (!picture) return refuse('未识别到证件，请重新拍摄')
       const { seen, fields } = picture
-      return ok(fields.cardType === '2' ? readBack() : readFront(seen, fields.idType === '2'))
+      const [newest] = rowsOf(demo.applications, c.var.agent)
+      return ok(fields.cardType === '2' ? readBack(seen, endsOf(newest)) : readFront(seen, fields.idType === '2'))
     })
     .post('/readBankCard', async (c) => {
       const picture = await look(c)

@@ -55,7 +55,10 @@ export function signingGateways(demo: Store) {
 
       .post('/lian/getQR', signedIn(demo), async (c) => {
         const { insuredId } = await readForm(c)
-        if (!findRow(demo.applications, c.var.agent, insuredId)) return unknown()
+        const application = findRow(demo.applications, c.var.agent, insuredId)
+        if (!application) return unknown()
+        // With that code the sale is recorded outside the app, which is all that the insurer still wanted.
+        if (application.state === 'draft') application.state = 'submitted'
         return ok(qrCode(`recording:${insuredId}`).toString('base64'))
       })
   )
