@@ -1,13 +1,20 @@
 import type { Locator, Page } from 'playwright-core'
+import { expect } from 'vitest'
+import type { Demo } from '../../demo/index.ts'
 
 /* Fills in an application as an agent does, on a phone that is signed in. */
 
 export const form = (phone: Page) => phone.locator('[data-route="/pages/product/insureInfo"]')
 
-export async function openForm(phone: Page, product = '岁禾康佑一生重大疾病保险') {
+/** From the catalogue. */
+export async function applyFor(phone: Page, product: string) {
   await phone.getByRole('button', { name: '产品', exact: true }).tap()
   await phone.locator('[data-route="/pages/product/new_index"]').getByText(product).tap()
   await phone.getByRole('button', { name: '立即投保' }).tap()
+}
+
+export async function openForm(phone: Page, product = '岁禾康佑一生重大疾病保险') {
+  await applyFor(phone, product)
   await form(phone).waitFor()
   await phone.getByRole('button', { name: '确认', exact: true }).tap()
 }
@@ -67,25 +74,35 @@ export async function insureSpouse(phone: Page) {
   await enter(field(phone, '体重（公斤）', 1), '55')
 }
 
-/** All that is asked of the applicant besides, and of the policy. */
-export async function complete(phone: Page) {
+/** What every insurer asks of the applicant besides. */
+export async function describe(phone: Page) {
   await field(phone, '证件有效期止期').tap()
   await phone.getByRole('button', { name: '确定' }).tap()
   await chooseJob(field(phone, '职业类别'))
   await enter(field(phone, '年收入（万元）'), '20')
-  await choose(field(phone, '收入来源'), '工资薪金')
   await enter(field(phone, '手机号码'), '13800138000')
   await choosePlace(field(phone, '联系地址'))
   await enter(field(phone, '详细地址'), '中山东路一号院2单元')
   await enter(field(phone, '邮政编码'), '050000')
   await enter(field(phone, '身高（厘米）'), '175')
   await enter(field(phone, '体重（公斤）'), '70')
-  await choose(field(phone, '是否有其他人身保险'), '否')
+}
+
+/** The account for all premiums. */
+export async function giveAccount(phone: Page) {
   await choose(field(phone, '开户银行'), '招商银行')
   await choosePlace(field(phone, '开户地区'))
   await enter(field(phone, '银行账号'), '6222021001116245702')
-  await choose(field(phone, '保费自动垫交'), '否')
   await form(phone).getByRole('button', { name: '同首期' }).tap()
+}
+
+/** All that is asked of the applicant besides, and of the policy. */
+export async function complete(phone: Page) {
+  await describe(phone)
+  await choose(field(phone, '收入来源'), '工资薪金')
+  await choose(field(phone, '是否有其他人身保险'), '否')
+  await choose(field(phone, '保费自动垫交'), '否')
+  await giveAccount(phone)
 }
 
 /** Opens and closes everything that has to be read. */
@@ -107,3 +124,11 @@ export const isInSight = (field: Locator) =>
     const { top, bottom } = element.getBoundingClientRect()
     return top > 44 && bottom < innerHeight - 100
   })
+
+/** The applicant's phone is confirmed by the code that came to it. */
+export async function confirmMobile(phone: Page, { codes }: Demo) {
+  await phone.getByRole('button', { name: '获取验证码' }).tap()
+  await expect.poll(() => codes.get('13800138000')).toBeTruthy()
+  await enter(phone.getByLabel('验证码'), codes.get('13800138000')!)
+  await phone.getByRole('button', { name: '验证', exact: true }).tap()
+}

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { agree, choose, complete, enter, form, identify, openForm } from './application.ts'
+import { agree, choose, complete, confirmMobile, enter, form, identify, openForm } from './application.ts'
 import { arriveAt, signIn, test } from './phone.ts'
 
 test('an application is reviewed, confirmed by the customer’s phone, and submitted once', async ({ phone, demo }) => {
@@ -26,10 +26,7 @@ test('an application is reviewed, confirmed by the customer’s phone, and submi
 
   const submit = review.getByRole('button', { name: '提交' })
   await submit.tap()
-  await review.getByRole('button', { name: '获取验证码' }).tap()
-  await expect.poll(() => demo.codes.get('13800138000')).toBeTruthy()
-  await enter(review.getByLabel('验证码'), demo.codes.get('13800138000')!)
-  await review.getByRole('button', { name: '验证', exact: true }).tap()
+  await confirmMobile(phone, demo)
 
   demo.answer('/addInsureInfo', 'refused', 1)
   const confirm = phone.getByRole('button', { name: '确认', exact: true })
