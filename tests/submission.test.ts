@@ -212,7 +212,7 @@ describe('"提交"', () => {
   })
 
   test('opens the address of the payment, and only that the next time', async () => {
-    const { submit } = await open('e4170b9d3c5f4a2e8d61f7a90c2b5836')
+    const { submit } = await open('e3da7dcfc97a4fd9b75b0fdd55a8a97c')
     openBrowser.mockResolvedValue(false)
     await submit()
     await submit()

@@ -9,7 +9,7 @@ export interface Verdict {
   prodType: string
 }
 
-/** As "type prodType", so that every answer can be had. The second one counts once the first step is done. */
+/** As "type prodType", so that every answer can be had by a product with a form in the app. The second one counts once the first step is done. */
 const insurers: Record<string, string> = {
   '8021': '0 1',
   '8001': '0 9',
@@ -29,12 +29,12 @@ const single: Record<string, string> = {
   '5f660e14eb2342e88e5c0404ccef60e5': '0 17',
   '392ceadf0f814114bcaa3f4dbccd3a96': '0 19',
 
-  '16d9f3a8b7e04c52a94b0e8c5d7f2a61': '0 0',
+  '89a8b41c60f94d1387adbd791d653bd7': '0 0',
   b0b63e3941dd4acfb010c7faf099ea63: '0 3',
-  '12e46080d41c403eac231ca832371bf6': '0 4',
-  e4170b9d3c5f4a2e8d61f7a90c2b5836: '0 6',
-  d35b8a1e0f7c4629a8c1e4b69f02d7a5: '0 11',
-  a07c2e5d94b84f13b6d8e1f5093c7a2b: '0 12',
+  d15325df1e9346f09a7d03f71539fbbc: '0 4',
+  e3da7dcfc97a4fd9b75b0fdd55a8a97c: '0 6',
+  '46f1d8702ee14234a349950462ef2692': '0 11',
+  c63ce5520eab4995bc95072ef30486f9: '0 12',
   '3e6f9c72b1d04a85978ce0d4a5b3f217': '0 8',
 }
 
