@@ -149,8 +149,8 @@ export function cardPayments(demo: Store) {
     .post('/lian/getPayInfo', signedIn(demo), async (c) =>
       withRow(c.var.agent, (await readJson(c)).insuredId, (application) => {
         const product = findProduct(application.productId)!
-        const { apiRateComputeVO, apiInsuredItemList } = reopen(application, product, siteOf(c))
-        return ok({ apiRateComputeVO, apiInsuredItemList })
+        const { productId, apiRateComputeVO, apiInsuredItemList } = reopen(application, product, siteOf(c))
+        return ok({ productId, apiRateComputeVO, apiInsuredItemList })
       }),
     )
     .on('POST', ['/lian/onlinePayment', '/lian/offLinePayment'], signedIn(demo), async (c) =>

@@ -42,7 +42,7 @@ export function signingAndPayment(demo: Store) {
       const { insuredId, totalFee } = await readForm(c)
       const application = findRow(demo.applications, c.var.agent, insuredId)
       if (!application) return unknown()
-      const isRight = Number(totalFee) === Math.round(Number(application.priced.computeResult) * 100)
+      const isRight = Number(totalFee) === Math.round(Number(premiumOf(application)) * 100)
       const order = isRight
         ? { Status: 0, CodeUrl: paymentPage(c, insuredId) }
         : { Status: 1, ReturnMsg: '支付金额有误' }

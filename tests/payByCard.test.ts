@@ -181,6 +181,14 @@ test.each([
   expect([route(), state.wanted]).toEqual([destination, true])
 })
 
+test.each(['8043', '8091'])('%s: where the agent entered the premium, that is what is paid', async (insurer) => {
+  const application = submittedTo(demo, insurer)
+  Object.assign(application.priced, { computeResult: '341.35' })
+  Object.assign(application.priced.mainRisk, { countName: '保费', amount: '1000', premium: '341.35' })
+  const { form } = await open(application)
+  expect(form.value?.amount).toBe('1000.00')
+})
+
 test('8021: a bank may debit in batches only, or sign without a code', async () => {
   const slow = await open(submittedTo(demo, '8021', { accType: '邮政储蓄银行:403' }))
   await slow.pay()

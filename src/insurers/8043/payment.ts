@@ -1,6 +1,7 @@
 import { codeOf } from '@/domain/application/values'
 import { sameCode, type Code } from '@/domain/codes'
 import { cardFault, chosenName, savedCard, type CardForm, type SavedRow } from '@/domain/payment/card'
+import { premiumOf } from '@/domain/payment/premium'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 
 const rows: SavedRow[] = [
@@ -50,8 +51,7 @@ export default ((desk) => {
     async load() {
       const application = await desk.application()
       if (!application) return
-      const { apiInsuredItemList, apiRateComputeVO } = application
-      return { ...savedCard(apiInsuredItemList, rows), amount: apiRateComputeVO.computeResult ?? '' }
+      return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
     },
 
     async pay(form) {

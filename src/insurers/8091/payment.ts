@@ -1,6 +1,7 @@
 import type { SavedApplication } from '@/domain/application/saved'
 import { codeOf } from '@/domain/application/values'
 import { accountPlace, applicantsCard, cardFault, savedCard } from '@/domain/payment/card'
+import { premiumOf } from '@/domain/payment/premium'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { sale } from '@/handover'
 
@@ -19,10 +20,10 @@ export default ((desk) => {
     async load() {
       const answer = await desk.ask<SavedApplication>('json', '/lian/getPayInfo', { insuredId })
       if (!answer?.data) return
-      const { apiInsuredItemList: items = [], apiRateComputeVO } = answer.data
+      const { apiInsuredItemList: items = [] } = answer.data
       const payType = items.find(({ label }) => label === 'payType')?.defValue
       path = codeOf(payType) === offline ? '/lian/offLinePayment' : '/lian/onlinePayment'
-      return { ...savedCard(items, [...applicantsCard, accountPlace]), amount: apiRateComputeVO?.computeResult ?? '' }
+      return { ...savedCard(items, [...applicantsCard, accountPlace]), amount: premiumOf(answer.data) }
     },
 
     async pay(form) {

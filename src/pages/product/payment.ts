@@ -3,6 +3,7 @@ import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
+import { premiumOf } from '@/domain/payment/premium'
 import { sale } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
@@ -33,8 +34,7 @@ export function usePayment(page: Page) {
     const reply = await page.during(succeeded(call))
     isMissed.value = !reply
     if (!reply) return
-    const { productId, apiRateComputeVO } = reply.data
-    Object.assign(bill, { productId, premium: String(apiRateComputeVO.computeResult ?? '') })
+    Object.assign(bill, { productId: reply.data.productId, premium: premiumOf(reply.data) })
   }
 
   async function pay() {
