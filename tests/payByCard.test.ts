@@ -183,8 +183,8 @@ test.each([
 
 test.each(['8043', '8091'])('%s: where the agent entered the premium, that is what is paid', async (insurer) => {
   const application = submittedTo(demo, insurer)
-  Object.assign(application.priced, { computeResult: '341.35' })
-  Object.assign(application.priced.mainRisk, { countName: '保费', amount: '1000', premium: '341.35' })
+  const mainRisk = { ...application.priced.mainRisk!, countName: '保费', amount: '1000', premium: '341.35' }
+  Object.assign(application.priced, { computeResult: '341.35', mainRisk })
   const { form } = await open(application)
   expect(form.value?.amount).toBe('1000.00')
 })
