@@ -165,6 +165,10 @@ export function orders(demo: Store) {
 
   const remove = (application: Application) => void demo.applications.splice(demo.applications.indexOf(application), 1)
   const withdraw = (application: Application) => move(application, withdrawn)
+  const issue = (application: Application) => {
+    application.state = 'effective'
+    move(application, '5/5')
+  }
 
   service('POST', '/api/insured/deleteInsured', remove)
   service('POST', '/api/insured/deletePolicy', remove)
@@ -189,10 +193,10 @@ export function orders(demo: Store) {
   }))
   service('GET', '/aiXin/aiXinPayInfo', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/paUnderWriting', (application) => {
-    move(application, '5/5')
+    issue(application)
     return { message: '承保成功' }
   })
-  service('GET', '/api/insured/sendPolicy', (application) => move(application, '5/5'))
+  service('GET', '/api/insured/sendPolicy', issue)
 
   service('GET', '/api/insured/queryRiskClauses', ({ productId }, c) => {
     const reply = priceProduct(findProduct(productId)!, { productId }, siteOf(c))

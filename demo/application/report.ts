@@ -21,7 +21,7 @@ const usual: Record<string, string> = {
 
 /** Where insurers have steps of their own between the submission and the policy. */
 const insurers: Record<string, Record<string, string>> = {
-  '8021': { submitted: '1/17', signed: '6/99', effective: '3/7' },
+  '8021': { underwriting: '101/17', submitted: '1/17', signed: '6/99', effective: '3/7' },
   '8001': { submitted: '1/17', signed: '6/19', effective: '3/7' },
   '8004': { submitted: '101/17', signed: '6/0', effective: '7/5' },
   '8005': { submitted: '1/17', signed: '6/4', effective: '7/0' },

@@ -35,7 +35,7 @@ const single: Record<string, string> = {
   e3da7dcfc97a4fd9b75b0fdd55a8a97c: '0 6',
   '46f1d8702ee14234a349950462ef2692': '0 11',
   c63ce5520eab4995bc95072ef30486f9: '0 12',
-  '3e6f9c72b1d04a85978ce0d4a5b3f217': '0 8',
+  d80987a04f2a48a29b6fc729626db278: '0 8',
 }
 
 /** Once the agent has done what the insurer wanted first, the application is accepted. */
