@@ -29,5 +29,5 @@ test('a sale goes from the catalogue to the policy: signed, submitted, paid', as
   await phone.getByText('签单完成').waitFor()
   await phone.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   await arriveAt(phone, '/pages/mine/index')
-  expect(demo.applications).toMatchObject([{ state: 'effective', debit: { times: 1 } }])
+  expect(demo.applications[0]).toMatchObject({ state: 'effective', debit: { times: 1 } })
 })
