@@ -28,6 +28,7 @@ export function freshStore(lastId = 1000): Store {
     favourites: [],
     shares: [],
     agentPictures: [],
+    proposals: [],
     agents: structuredClone(agents),
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),

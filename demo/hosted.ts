@@ -2,9 +2,7 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { products } from './catalogue.ts'
 import { hostedPage } from './hostedPage.ts'
-import { ok, readForm, signedIn } from './http.ts'
 import { people } from './people.ts'
-import { siteOf } from './products.ts'
 import type { Store } from './store.ts'
 
 /** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
@@ -68,45 +66,6 @@ export function documentViewer() {
       ),
     )
   })
-}
-
-/** The way to a proposal book that was made before. */
-export function proposalShares(demo: Store) {
-  return new Hono().use(signedIn(demo)).post('/getInsuredShare', async (c) => {
-    const { id } = await readForm(c)
-    const site = siteOf(c)
-    const img = `${site}/picture/share/${products[0].id}.svg`
-    return ok({ path: `${site}/proposal/book?id=${id}`, title: '保险计划书', desc: '为您的家庭准备的保障计划', img })
-  })
-}
-
-/** A proposal book, as the proposal service builds it for a customer. */
-export function proposalBooks() {
-  return new Hono()
-    .get('/book', (c) =>
-      c.html(
-        hostedPage(
-          '保险计划书',
-          html`<section>
-              <h1>为您的家庭准备的保障计划</h1>
-              <p>重大疾病保额50万元，年交保费8,650元，交20年。</p>
-            </section>
-            <a href="benefits?id=${c.req.query('id')}">利益演示</a>`,
-        ),
-      ),
-    )
-    .get('/benefits', (c) =>
-      c.html(
-        hostedPage(
-          '利益演示',
-          html`<section>
-            <h1>利益演示</h1>
-            <p>第10个保单年度末现金价值：52,300元</p>
-            <p>第20个保单年度末现金价值：148,900元</p>
-          </section>`,
-        ),
-      ),
-    )
 }
 
 /** What insurers show on their own sites. */

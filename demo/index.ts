@@ -14,14 +14,7 @@ import { customerFileService, customerPictures } from './customerFiles.ts'
 import { customerBook } from './customers.ts'
 import { diary } from './diary.ts'
 import { freshStore } from './freshStore.ts'
-import {
-  documentViewer,
-  hostedCatalogue,
-  insurerSite,
-  proposalBooks,
-  proposalShares,
-  vehicleCollection,
-} from './hosted.ts'
+import { documentViewer, hostedCatalogue, insurerSite, vehicleCollection } from './hosted.ts'
 import { applications } from './application/index.ts'
 import { insurerSteps } from './application/insurerSteps.ts'
 import { regions } from './application/regions.ts'
@@ -38,6 +31,7 @@ import { platform } from './platform.ts'
 import { letterPages, problemItems } from './problemItems.ts'
 import { policyBook } from './policyBook.ts'
 import { productCatalogue } from './products.ts'
+import { proposalBooks, proposals } from './proposals.ts'
 import { receipts } from './receipts.ts'
 import { recognition } from './recognition.ts'
 import { customerPages, signingAndPayment } from './signing.ts'
@@ -90,13 +84,14 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/carapp/version', version(demo, privateKey))
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
+  app.route('/2.0/prod/api/insuranceProspectus', proposals(demo))
+  app.route('/2.0/prod/picture', pictures())
   app.route('/2.0/prod/api/InsuredArea', occupations(demo))
   app.route('/2.0/prod/api/InsuredArea', regions(demo))
   app.route('/2.0/prod/api/insured', applications(demo))
   app.route('/2.0/prod/api/client', recognition(demo))
   app.route('/2.0/prod/api/client', casePhotos(demo))
   app.route('/2.0/prod/api/clientInfo', clientBook(demo))
-  app.route('/2.0/prod/api/insuranceProspectus', proposalShares(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))
@@ -143,7 +138,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', agentReport())
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/insurer', consentPages(demo))
-  app.route('/2.0/proposal', proposalBooks())
+  app.route('/2.0/proposal', proposalBooks(demo))
   app.route('/app', hostedCatalogue(demo))
   app.route('/norvane/pdf', documentViewer())
   app.route('/customerH5', vehicleCollection(demo))

@@ -12,6 +12,12 @@ export function productCatalogue(demo: Store) {
 
     .post('/selectProdName', () => ok(insurerList))
 
+    .post('/productPlanList', async (c) => {
+      const query = await readForm(c)
+      const found = forProposals.filter((product) => matches(product, query))
+      return paged(found, query)
+    })
+
     .post('/myProductList', async (c) => {
       const query = await readForm(c)
       const { origin } = new URL(c.req.url)
@@ -41,6 +47,17 @@ export function productCatalogue(demo: Store) {
       return typeof reply === 'string' ? refuse(reply) : ok(reply)
     })
 }
+
+/** What can stand in a proposal book. The list still has a product that isn't sold any more. */
+const forProposals: Product[] = [
+  ...products.filter(({ kind, prodLink }) => !prodLink && kind !== '其他'),
+  {
+    ...products[0],
+    id: '0f3b9ad27c514e6f8a1d5e20b7c94863',
+    prodName: '岁禾康佑一生重大疾病保险（2021版）',
+    modeTypes: ['1'],
+  },
+]
 
 /** Where the services lie. */
 export const siteOf = (c: Context) => new URL('/2.0', c.req.url).href

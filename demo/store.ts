@@ -11,6 +11,7 @@ import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
 import type { Policy } from './policies.ts'
 import type { Favourite, Share } from './study.ts'
+import type { Proposal } from './proposals.ts'
 import type { Release } from './version.ts'
 import type { VehicleRow } from './vehicles.ts'
 import type { Visit, Visitor } from './visitors.ts'
@@ -42,6 +43,8 @@ export interface Store {
   favourites: Favourite[]
   shares: Share[]
   agentPictures: AgentPicture[]
+  /** The newest first. */
+  proposals: Proposal[]
 
   agents: Agent[]
   /** Passwords by agent code. */

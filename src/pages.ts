@@ -20,6 +20,9 @@ const payByCard = () => import('./pages/product/payByCard.vue')
 /** Leads to payments at an address; what is particular to a route stands in pages/product/payment/services.ts. */
 const linkPayment = () => import('./pages/product/payment.vue')
 
+/** The agent's proposal books of one type. */
+const proposalHistory = () => import('./pages/threeP/prospectus/list.vue')
+
 /** One page draws all health notices in the app; it comes with the insurer's questions. */
 const noticePages = noticeRoutes.map(({ route, title, load }): [string, PageRow] => [
   route,
@@ -332,11 +335,20 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/threeP/study/friendHelper.vue'),
   },
 
-  '/pages/threeP/prospectus/listC': { title: '分析计划书历史', refresh: { top: 0 }, bounce: false },
-  '/pages/threeP/prospectus/list': { title: '历史计划书', refresh: { top: 0 }, bounce: false },
+  '/pages/threeP/prospectus/listC': {
+    title: '分析计划书历史',
+    refresh: { top: 0 },
+    bounce: false,
+    view: proposalHistory,
+  },
+  '/pages/threeP/prospectus/list': { title: '历史计划书', refresh: { top: 0 }, bounce: false, view: proposalHistory },
   '/pages/threeP/prospectus/contrast': { title: '产品分析', buttons: [text('历史')] },
   '/pages/threeP/prospectus/indexHome': { title: '创建家庭计划书', buttons: [text('历史')] },
-  '/pages/threeP/prospectus/index': { title: '生成分析', buttons: [text('历史')] },
+  '/pages/threeP/prospectus/index': {
+    title: '生成分析',
+    buttons: [text('历史')],
+    view: () => import('./pages/threeP/prospectus/index.vue'),
+  },
 
   '/pages/threeP/message/index': { title: '消息中心', refresh: true },
   '/pages/threeP/message/list': { title: '', refresh: true },

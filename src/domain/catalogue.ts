@@ -23,6 +23,25 @@ export interface CatalogueProduct {
   strUrl?: string
 }
 
+export const productTypes = [
+  { label: '全部', modeType: '' },
+  { label: '最新', modeType: 'X' },
+  { label: '最热', modeType: 'R' },
+  { label: '重疾', modeType: '1' },
+  { label: '寿险', modeType: '7' },
+  { label: '意外', modeType: '2' },
+  { label: '医疗', modeType: '3' },
+  { label: '年金', modeType: '4' },
+  { label: '其他', modeType: '8' },
+]
+
+export const productKinds = [
+  { label: '全部', prodSort: '' },
+  { label: '个险', prodSort: '2' },
+  { label: '非车', prodSort: '1' },
+  { label: '渠道', prodSort: '3' },
+]
+
 /** Completes a listed product in place: whole picture addresses, its tags and its description one by one. */
 export function completeProduct(product: CatalogueProduct, imageBase: string) {
   for (const picture of ['bannerThumbnailUrl', 'shareImageUrl'] as const) {

@@ -14,11 +14,14 @@ interface ProductFilter {
 }
 type Reply = Envelope<{ list?: CatalogueProduct[]; total?: number }>
 
+/** What can be listed: all that the agent may sell, or what can stand in a proposal book. */
+type Source = 'myProductList' | 'productPlanList'
+
 /** The first `size` products of the catalogue that pass a filter. */
-export function useProductList(size = 100) {
+export function useProductList(size = 100, source: Source = 'myProductList') {
   return usePagedList<CatalogueProduct, ProductFilter>(
     async (request) => {
-      const result = await $http.post<Reply>(prodSarverIP + '/api/product/myProductList', { ...request }, formBody)
+      const result = await $http.post<Reply>(`${prodSarverIP}/api/product/${source}`, { ...request }, formBody)
       result?.data?.data?.list?.forEach((product) => completeProduct(product, imageSarverIP))
       return result
     },

@@ -51,19 +51,19 @@ const isTyped = ({ amountType: type }: RiskItem) =>
  * Puts right what a trial is about to be asked with: a failing amount becomes the least one. The riders are looked at
  * only when the main risk was fine. Gives what was wrong.
  */
-export function correctAmounts(product: Product): string[] {
+export function correctAmounts(product: Product, checker: Checker = 'page'): string[] {
   const { mainRisk, additionalRiskList = [] } = product
   if (!mainRisk) return []
-  const fault = isTyped(mainRisk) && amountFault(product, mainRisk)
+  const fault = isTyped(mainRisk) && amountFault(product, mainRisk, checker)
   if (fault) {
-    mainRisk.amount = raisedMinimum(product, 'page') ?? mainRisk.minAmount
+    mainRisk.amount = raisedMinimum(product, checker) ?? mainRisk.minAmount
     return [fault]
   }
 
   // A rider counts as taken here only by the number, not by the text.
   const taken = additionalRiskList.filter((rider) => rider.insured === 1 && isTyped(rider))
   return taken.flatMap((rider) => {
-    const fault = amountFault(product, rider)
+    const fault = amountFault(product, rider, checker)
     if (fault) rider.amount = rider.minAmount
     return fault || []
   })

@@ -3,27 +3,9 @@ import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
+import { productKinds, productTypes } from '@/domain/catalogue'
 import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
-
-export const productTypes = [
-  { label: '全部', modeType: '' },
-  { label: '最新', modeType: 'X' },
-  { label: '最热', modeType: 'R' },
-  { label: '重疾', modeType: '1' },
-  { label: '寿险', modeType: '7' },
-  { label: '意外', modeType: '2' },
-  { label: '医疗', modeType: '3' },
-  { label: '年金', modeType: '4' },
-  { label: '其他', modeType: '8' },
-]
-
-export const productKinds = [
-  { label: '全部', prodSort: '' },
-  { label: '个险', prodSort: '2' },
-  { label: '非车', prodSort: '1' },
-  { label: '渠道', prodSort: '3' },
-]
 
 interface Insurer {
   insOrganCodeId: string

@@ -1,0 +1,40 @@
+import { reactive, ref, watch } from 'vue'
+import { useProductList } from '@/components/catalogue/useProductList'
+import { productKinds, productTypes, type CatalogueProduct } from '@/domain/catalogue'
+import { throttle } from '@/domain/checks'
+import type { Bundle } from '@/domain/proposals/entries'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import type { Entries, PricedEntry } from './useEntries'
+
+export type ProductPicker = Omit<ReturnType<typeof useProductPicker>, 'open'>
+
+/** The products that can stand in a proposal book, and the way of one of them into it. */
+export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, entries: Entries<Group>) {
+  const products = useProductList(100, 'productPlanList')
+  const filter = reactive({ type: productTypes[0], kind: productKinds[0], name: '' })
+  const shown = ref(false)
+  let bundle: Group
+
+  const query = () =>
+    products.start({ modeType: filter.type.modeType, prodSort: filter.kind.prodSort, prodName: filter.name })
+  watch(filter, query)
+  page.onLoad(query)
+
+  function open(into: Group) {
+    bundle = into
+    shown.value = true
+    products.retry()
+  }
+
+  const pick = throttle(async (product: CatalogueProduct) => {
+    if (bundle.entries.some((entry) => entry.product.id === product.id)) return showNotice('此产品已选择')
+    const entry = await entries.quote(product)
+    // Who has closed the list meanwhile doesn't want it any more.
+    if (!entry || !shown.value) return
+    shown.value = false
+    await entries.add(bundle, entry)
+  }, 2000)
+
+  return { products, filter, shown, query, open, pick }
+}

@@ -1,0 +1,86 @@
+import { sameCode } from '../codes'
+import { sumMoney } from '../money'
+import { barRiders, choose, isOn, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
+import { isTaken, ridersOf } from '../trial/panel'
+import { parameterType, type PricedProduct, type Product, type RiskItem } from '../trial/product'
+import type { Person, Sex } from './persons'
+
+/** For whom a product is priced. */
+export interface Persons {
+  insured: Person
+  /** Missing when the insured alone was entered. */
+  applicant?: Person
+  /** The insured applies for themselves. */
+  insuredIsApplicant: boolean
+}
+
+export type BookKind = 'personal' | 'family' | 'comparison'
+
+/** Why a product is priced: it has just been picked, the agent has shaped it, or other persons stand for it. */
+export type Occasion = 'picked' | 'shaped' | 'persons'
+
+/** When the premium waivers of somebody who applies for themselves are dropped. */
+const dropsOwnWaivers: Record<BookKind, Occasion[]> = {
+  personal: ['persons'],
+  family: ['picked', 'shaped', 'persons'],
+  comparison: [],
+}
+
+/** Whether a birthday lies outside the limits, which may be missing or come with a time. */
+function isOutside(birthday: string, earliest = '', latest = '') {
+  const day = (limit: string) => limit.split(' ')[0].replaceAll('/', '-')
+  return (earliest !== '' && birthday < day(earliest)) || (latest !== '' && birthday > day(latest))
+}
+
+export const isOutOfAge = ({ minBirthday, maxBirthday }: Product, { insured }: Persons) =>
+  isOutside(insured.birthday, minBirthday, maxBirthday)
+
+/** Drops the premium waivers that the persons can't have. Gives whether one went because of the applicant's age. */
+export function dropWaivers(kind: BookKind, occasion: Occasion, product: Product, persons: Persons) {
+  const { applicant, insuredIsApplicant } = persons
+  const taken = () => ridersOf(product).filter((rider) => isTaken(rider) && isOn(rider.exemptFlag))
+  const drop = (riders: RiskItem[]) => riders.forEach((rider) => (rider.insured = 0))
+
+  if (insuredIsApplicant && dropsOwnWaivers[kind].includes(occasion)) drop(taken())
+  const { minInsureBirthday, maxInsureBirthday } = product
+  if (!applicant || !isOutside(applicant.birthday, minInsureBirthday, maxInsureBirthday)) return false
+  const tooOldOrYoung = taken()
+  drop(tooOldOrYoung)
+  return tooOldOrYoung.length > 0
+}
+
+/** What the service is asked with. The product itself doesn't name the persons: one product can stand for several. */
+export function requestFor({ id, mainRisk, additionalRiskList }: Product, { insured, applicant }: Persons) {
+  const { insuredSex, applicantSex } = parameterType
+  return {
+    productId: id,
+    birthday: insured.birthday,
+    ...(applicant && { insureBirthday: applicant.birthday }),
+    mainRisk: mainRisk && withSex(mainRisk, insuredSex, insured.sex),
+    additionalRiskList: additionalRiskList?.map((rider) => {
+      const ofInsured = withSex(rider, insuredSex, insured.sex)
+      return applicant ? withSex(ofInsured, applicantSex, applicant.sex) : ofInsured
+    }),
+  }
+}
+
+/** A copy of the risk in which the parameters of that type say the sex. */
+function withSex(risk: RiskItem, type: number, sex: Sex): RiskItem {
+  const parameterList = parametersOf(risk).map((parameter) => {
+    if (!sameCode(parameter.type, type)) return parameter
+    const copy = { ...parameter, optionList: parameter.optionList.map((option) => ({ ...option })) }
+    choose(copy, ({ name }) => name === sex)
+    return copy
+  })
+  return { ...risk, parameterList }
+}
+
+/** Takes a price over into the product, whose risks are replaced. */
+export function takePrice(product: Product, priced: PricedProduct) {
+  const { mainRisk, additionalRiskList, computeResult } = priced
+  if (paysAtOnce(product.prodSort, mainRisk)) barRiders(additionalRiskList)
+  const entersPremium = mainRisk.countName?.includes('保费')
+  const computeResult2 = entersPremium ? sumMoney([computeResult, mainRisk.amount], [mainRisk.premium]) : undefined
+  Object.assign(product, priced, { id: product.id, computeResult2 })
+  showChoices(product)
+}

@@ -1,0 +1,37 @@
+import { reactive } from 'vue'
+import { useEntries, type PricedEntry } from '@/components/proposals/useEntries'
+import { useProductPicker } from '@/components/proposals/useProductPicker'
+import { useSubmission } from '@/components/proposals/useSubmission'
+import {
+  newPersonalPlan,
+  personalPlanFaults,
+  personalPlanRequest,
+  personsOfPlan,
+} from '@/domain/proposals/personalPlan'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+
+/** A proposal book for one insured. Opened from a product, it begins with that one. */
+export function usePersonalPlan(page: Page) {
+  const plan = reactive(newPersonalPlan<PricedEntry>())
+  const entries = useEntries(page, { kind: 'personal', bundles: () => [plan], personsOf: personsOfPlan })
+  const picker = useProductPicker(page, entries)
+  const submit = useSubmission(page, {
+    entries,
+    faults: () => personalPlanFaults(plan),
+    request: () => personalPlanRequest(plan),
+  })
+
+  async function beginWith(id: string, prodName: string, prodSort: string) {
+    const entry = await entries.quote({ id, prodName, prodSort })
+    if (entry) await entries.add(plan, entry)
+  }
+
+  page.onLoad(({ productId, prodName, prodSort }) => {
+    page.uncover()
+    if (productId) beginWith(productId, prodName, prodSort)
+  })
+  page.onBarButton(() => navigateTo('/pages/threeP/prospectus/list?type=1'))
+
+  return { plan, entries, picker, submit }
+}

@@ -1,0 +1,40 @@
+import { usePagedList } from '@/components/usePagedList'
+import { openProposal } from '@/components/proposals/openProposal'
+import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import type { StoredBook } from '@/domain/proposals/history'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { isOnTop } from '@/navigator'
+import type { Page } from '@/page'
+
+const service = prodSarverIP + '/api/insuranceProspectus'
+
+/** The agent's proposal books of one type: "1" for one insured, "2" for a family, "3" to compare schemes. */
+export function useHistory(page: Page) {
+  const type = page.route.endsWith('listC') ? '3' : page.query.type || '2'
+  const books = usePagedList<StoredBook>((request) =>
+    $http.post(service + '/getHistoryPlans', { ...request, type }, formBody),
+  )
+  const once = oneAtATime()
+  const ask = (path: string, id: string) =>
+    page.during(succeeded($http.post<Envelope<object>>(service + path, { id }, formBody)))
+
+  /** Shows a book as the customer sees it. */
+  const open = (id: string) =>
+    once(async () => {
+      const reply = await ask('/getInsuredShare', id)
+      if (reply && isOnTop(page)) openProposal(reply.data)
+    })()
+
+  async function remove(id: string) {
+    if (!(await page.ask({ text: '是否删除当前计划书？' }))) return
+    if (await ask('/deletePlans', id)) await books.start()
+  }
+
+  page.onLoad(() => {
+    page.uncover()
+    books.start()
+  })
+
+  return { type, books, open, remove }
+}
