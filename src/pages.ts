@@ -342,8 +342,16 @@ export const pages: Record<string, PageRow> = {
     view: proposalHistory,
   },
   '/pages/threeP/prospectus/list': { title: '历史计划书', refresh: { top: 0 }, bounce: false, view: proposalHistory },
-  '/pages/threeP/prospectus/contrast': { title: '产品分析', buttons: [text('历史')] },
-  '/pages/threeP/prospectus/indexHome': { title: '创建家庭计划书', buttons: [text('历史')] },
+  '/pages/threeP/prospectus/contrast': {
+    title: '产品分析',
+    buttons: [text('历史')],
+    view: () => import('./pages/threeP/prospectus/contrast.vue'),
+  },
+  '/pages/threeP/prospectus/indexHome': {
+    title: '创建家庭计划书',
+    buttons: [text('历史')],
+    view: () => import('./pages/threeP/prospectus/indexHome.vue'),
+  },
   '/pages/threeP/prospectus/index': {
     title: '生成分析',
     buttons: [text('历史')],

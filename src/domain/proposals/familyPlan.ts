@@ -95,9 +95,9 @@ export function removeMember(plan: FamilyPlan, removed: Member) {
   }
 }
 
-export function changeSex(plan: FamilyPlan, member: Member, sex: Sex) {
-  member.sex = sex
-  settleSexes(plan, member)
+export function changePerson(plan: FamilyPlan, member: Member, change: Partial<Person>) {
+  Object.assign(member, change)
+  if (change.sex) settleSexes(plan, member)
 }
 
 export function changeRelation(plan: FamilyPlan, member: Member, relation: Relation) {
