@@ -3,6 +3,7 @@ import { newPerson, type Person } from './persons'
 import type { Persons } from './pricing'
 import { priceFaults, productsOf, titleFaults, type Book, type BookRequest, type Faults } from './submission'
 
+export const fewestSchemes = 2
 export const mostSchemes = 6
 
 /** Several schemes for the same two persons. */

@@ -1,0 +1,46 @@
+import { reactive } from 'vue'
+import { useEntries, type PricedEntry } from '@/components/proposals/useEntries'
+import { useProductPicker } from '@/components/proposals/useProductPicker'
+import { useSubmission } from '@/components/proposals/useSubmission'
+import {
+  comparisonFaults,
+  comparisonRequest,
+  mostSchemes,
+  newComparison,
+  personsOfComparison,
+} from '@/domain/proposals/comparison'
+import type { Bundle } from '@/domain/proposals/entries'
+import { navigateTo } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+
+/** Compares several schemes for the same two persons. */
+export function useComparison(page: Page) {
+  const comparison = reactive(newComparison<PricedEntry>())
+  const entries = useEntries(page, {
+    kind: 'comparison',
+    bundles: () => comparison.schemes,
+    personsOf: () => personsOfComparison(comparison),
+  })
+  const picker = useProductPicker(page, entries)
+  const submit = useSubmission(page, {
+    entries,
+    faults: () => comparisonFaults(comparison),
+    request: () => comparisonRequest(comparison),
+  })
+
+  function addScheme() {
+    if (comparison.schemes.length < mostSchemes) comparison.schemes.push({ entries: [] })
+    else showNotice(`最多可以添加${mostSchemes}套方案`)
+  }
+
+  async function removeScheme(scheme: Bundle<PricedEntry>) {
+    if (!(await page.ask({ text: '是否删除此方案？' }))) return
+    comparison.schemes.splice(comparison.schemes.indexOf(scheme), 1)
+  }
+
+  page.onLoad(page.uncover)
+  page.onBarButton(() => navigateTo('/pages/threeP/prospectus/listC'))
+
+  return { comparison, entries, picker, addScheme, removeScheme, submit }
+}
