@@ -41,6 +41,8 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
   const failed = shallowRef<Request>()
   /** The newest trial, until it has ended. */
   const underWay = shallowRef<Promise<void>>()
+  /** Nobody waits for the reply to that trial any more. */
+  let supersede = () => {}
   let asked = 0
   let covered = false
 
@@ -52,8 +54,10 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     failed.value = undefined
     const turn = ++asked
     const isNewest = () => turn === asked
-    const trial = exchange(prepare, delay, isNewest).finally(() => isNewest() && (underWay.value = undefined))
-    underWay.value = trial
+    supersede()
+    const superseded = new Promise<void>((resolve) => (supersede = resolve))
+    const ended = Promise.race([exchange(prepare, delay, isNewest), superseded])
+    underWay.value = ended.finally(() => isNewest() && (underWay.value = undefined))
   }
 
   async function exchange(prepare: () => Request | undefined, delay: number, isNewest: () => boolean) {
