@@ -123,7 +123,8 @@ describe('a picked product', () => {
       ],
     ])
     await trials[1].answer(priced(200))
-    expect([entries.opened.value?.entry.product.id, premiums(plan.entries)]).toEqual(['A', [200]])
+    expect([entries.panelShown.value, entries.opened.value?.entry.product.id]).toEqual([true, 'A'])
+    expect(premiums(plan.entries)).toEqual([200])
 
     entries.close(true)
     await passed(2000)
@@ -140,7 +141,7 @@ describe('a picked product', () => {
     await passed()
     expect(plan.entries.length).toBe(1)
     await trials[1].answer({ code: 400, message: '年龄不符' })
-    expect([plan.entries, entries.opened.value, notices.notice]).toEqual([[], undefined, ''])
+    expect([plan.entries, entries.panelShown.value, notices.notice]).toEqual([[], false, ''])
     expect(told()).toEqual(['童护,投保年龄选择有误，请重新选择！'])
   })
 

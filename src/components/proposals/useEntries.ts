@@ -1,4 +1,4 @@
-import { markRaw, reactive, shallowRef, watch } from 'vue'
+import { markRaw, reactive, ref, shallowRef, watch } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
 import { correctAmounts } from '@/domain/trial/amounts'
 import type { Product } from '@/domain/trial/product'
@@ -39,7 +39,10 @@ export type Entries<Group extends Bundle<PricedEntry> = Bundle<PricedEntry>> = R
 export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind, bundles, personsOf }: Host<Group>) {
   /** The one that the agent shapes in the trial panel. */
   const opened = shallowRef<{ bundle: Group; entry: PricedEntry }>()
+  const panelShown = ref(false)
   const pricing = new Set<Promise<void>>()
+  /** How many products the insured turned out to be too old or too young for. */
+  let refused = 0
 
   function newEntry({ id, prodName, insOrganCodeId, prodSort }: Product) {
     const entry: PricedEntry = reactive({
@@ -86,8 +89,8 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
       const { product } = entry
       const persons = personsOf(bundle)
       if (occasion === 'shaped') correctAmounts(product, 'proposal').forEach((fault) => page.tell(fault))
-      const droppedForAge = dropWaivers(kind, occasion, product, persons)
-      if (droppedForAge && occasion === 'shaped') showNotice('投保人年龄不符合豁免险投保要求', { duration: 2500 })
+      const reason = dropWaivers(kind, occasion, product, persons)
+      if (reason && occasion === 'shaped') showNotice(reason, { duration: 2500 })
       return requestFor(product, persons)
     })
   }
@@ -111,6 +114,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
       const gone = bundle.entries.filter((entry) => entry.isOutOfAge)
       gone.forEach((entry) => (names.add(entry.product.prodName), remove(bundle, entry)))
     }
+    refused += names.size
     if (names.size) page.tell([...names, '投保年龄选择有误，请重新选择！'].join(','))
   }
 
@@ -140,12 +144,13 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
   function open(bundle: Group, entry: PricedEntry) {
     keep(entry)
     opened.value = { bundle, entry }
+    panelShown.value = true
   }
 
   /** What was priced stays. What wasn't gives way to what was there before, unless the agent `confirmed` it. */
   async function close(confirmed = false) {
     const entry = opened.value?.entry
-    opened.value = undefined
+    panelShown.value = false
     if (!entry || confirmed) return
     await entry.trial.settled()
     if (entry.tip && entry.kept) [entry.product, entry.tip] = JSON.parse(entry.kept)
@@ -153,6 +158,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
 
   return {
     opened,
+    panelShown,
     quote,
     add,
     open,
@@ -166,9 +172,11 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     async remove(bundle: Group, entry: PricedEntry) {
       if (await page.ask({ text: '是否删除此产品？' })) remove(bundle, entry)
     },
-    /** Ends when no price is on its way any more. */
+    /** Ends when no price is on its way any more, with whether all products are still there. */
     async settled() {
+      const before = refused
       while (pricing.size) await Promise.all(pricing)
+      return refused === before
     },
   }
 }

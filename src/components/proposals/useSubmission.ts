@@ -19,7 +19,8 @@ export function useSubmission(page: Page, { entries, faults, request }: Host) {
   const once = oneAtATime()
 
   return once(async () => {
-    await entries.settled()
+    // The agent should first see what is left.
+    if (!(await entries.settled())) return
     const fault = faults().find(Boolean)
     if (fault) return showNotice(fault, { duration: 2500 })
     const address = prodSarverIP + '/api/insuranceProspectus/createPlans'

@@ -35,18 +35,17 @@ function isOutside(birthday: string, earliest = '', latest = '') {
 export const isOutOfAge = ({ minBirthday, maxBirthday }: Product, { insured }: Persons) =>
   isOutside(insured.birthday, minBirthday, maxBirthday)
 
-/** Drops the premium waivers that the persons can't have. Gives whether one went because of the applicant's age. */
+/** Drops the premium waivers that the persons can't have. Gives why, if there were any. */
 export function dropWaivers(kind: BookKind, occasion: Occasion, product: Product, persons: Persons) {
   const { applicant, insuredIsApplicant } = persons
-  const taken = () => ridersOf(product).filter((rider) => isTaken(rider) && isOn(rider.exemptFlag))
-  const drop = (riders: RiskItem[]) => riders.forEach((rider) => (rider.insured = 0))
-
-  if (insuredIsApplicant && dropsOwnWaivers[kind].includes(occasion)) drop(taken())
   const { minInsureBirthday, maxInsureBirthday } = product
-  if (!applicant || !isOutside(applicant.birthday, minInsureBirthday, maxInsureBirthday)) return false
-  const tooOldOrYoung = taken()
-  drop(tooOldOrYoung)
-  return tooOldOrYoung.length > 0
+  const isOwn = insuredIsApplicant && dropsOwnWaivers[kind].includes(occasion)
+  const wrongAge = applicant && isOutside(applicant.birthday, minInsureBirthday, maxInsureBirthday)
+  const waivers = ridersOf(product).filter((rider) => isTaken(rider) && isOn(rider.exemptFlag))
+  if (!waivers.length || !(isOwn || wrongAge)) return ''
+
+  for (const waiver of waivers) waiver.insured = 0
+  return isOwn ? '投保人与被投保人是同一人时不能投保豁免' : '投保人年龄不符合豁免险投保要求'
 }
 
 /** What the service is asked with. The product itself doesn't name the persons: one product can stand for several. */
