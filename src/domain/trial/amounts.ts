@@ -24,7 +24,8 @@ function raisedMinimum(product: Product, checker: Checker) {
 export function amountFault(product: Product, risk: RiskItem, checker: Checker = 'page'): string {
   const { amount, maxAmount, rangeAmountMultiple: step } = risk
   const minimum = raisedMinimum(product, checker) ?? risk.minAmount
-  const fault = (text: string) => `${risk.riskName}${risk.countName ?? ''}${text}`
+  const amountName = sameCode(risk.amountType, amountType.shares) ? '份数' : (risk.countName ?? '')
+  const fault = (text: string) => `${risk.riskName}${amountName}${text}`
 
   if (!/^[1-9]\d*$/.test(String(amount))) return fault('填写仅支持正整数')
   const tooLow = !missing(minimum) && Number(amount) < Number(minimum)
