@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import type { PricedEntry } from '@/components/proposals/useEntries'
+import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import type { ProductPicker } from '@/components/proposals/useProductPicker'
 import { riskRows, type Entry } from '@/domain/proposals/entries'
 import * as family from '@/domain/proposals/familyPlan'

@@ -5,7 +5,8 @@ import { throttle } from '@/domain/checks'
 import type { Bundle } from '@/domain/proposals/entries'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
-import type { Entries, PricedEntry } from './useEntries'
+import type { PricedEntry } from './pricedEntry'
+import type { Entries } from './useEntries'
 
 export type ProductPicker = Omit<ReturnType<typeof useProductPicker>, 'open'>
 

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { useEntries, type PricedEntry } from '@/components/proposals/useEntries'
+import type { PricedEntry } from '@/components/proposals/pricedEntry'
+import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
 import { useSubmission } from '@/components/proposals/useSubmission'
 import {

@@ -1,0 +1,35 @@
+import { expect } from 'vitest'
+import { arriveAt, signIn, test } from './phone.ts'
+
+test('an agent makes a plan, whose premiums follow what is chosen, and finds it again', async ({ phone, demo }) => {
+  await signIn(phone)
+  const button = (name: string) => phone.getByRole('button', { name, exact: true }).filter({ visible: true })
+  const total = phone.locator('footer p strong')
+  await phone.getByText('个人计划').tap()
+  await arriveAt(phone, '/pages/threeP/prospectus/index')
+
+  await button('添加主险/附加险').tap()
+  const sheet = phone.locator('.van-popup').filter({ visible: true })
+  await sheet.getByText('岁禾康佑一生重大疾病保险').first().tap()
+  await sheet.getByRole('radiogroup', { name: '附加住院津贴医疗保险' }).getByText('投保', { exact: true }).tap()
+  await sheet.getByText('100元').waitFor()
+  await phone.goBack()
+  await phone.getByRole('cell', { name: '附加住院津贴医疗保险' }).waitFor()
+  const before = await total.textContent()
+
+  await button('女').tap()
+  await expect.poll(() => total.textContent()).not.toBe(before)
+  const premium = await total.textContent()
+  await phone.getByRole('textbox', { name: '姓名' }).fill('刘思远')
+  await button('提交').tap()
+  await arriveAt(phone, '/pages/product/createdPlan')
+  const book = phone.frameLocator('iframe')
+  await book.getByText('刘思远').waitFor()
+  expect(demo.proposals).toMatchObject([{ type: '1', premium }])
+
+  await phone.goBack()
+  await button('历史').tap()
+  await button('使用方案').tap()
+  await arriveAt(phone, '/pages/product/createdPlan')
+  await book.getByText('刘思远').waitFor()
+})
