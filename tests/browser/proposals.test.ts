@@ -17,7 +17,7 @@ test('an agent makes a plan, whose premiums follow what is chosen, and finds it 
   await phone.getByRole('cell', { name: '附加住院津贴医疗保险' }).waitFor()
   const before = await total.textContent()
 
-  await button('女').tap()
+  await phone.getByRole('radio', { name: '女' }).tap()
   await expect.poll(() => total.textContent()).not.toBe(before)
   const premium = await total.textContent()
   await phone.getByRole('textbox', { name: '姓名' }).fill('刘思远')
