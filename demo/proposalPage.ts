@@ -122,7 +122,11 @@ const table = (heads: string[], rows: string[][]) =>
     )}
   </table>`
 
-const money = (amount: Amount) => Number(amount ?? 0).toLocaleString('zh-CN')
+/** Whole amounts without decimals, others with two. */
+function money(amount: Amount) {
+  const yuan = Number(amount ?? 0)
+  return yuan.toLocaleString('zh-CN', { minimumFractionDigits: Number.isInteger(yuan) ? 0 : 2 })
+}
 
 const style = html`<style>
   header {
