@@ -5,6 +5,7 @@ import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
 import { sendFirstMessages } from './messages.ts'
 import { sendFirstLetters } from './problemItems.ts'
+import { saveFirstProposals } from './proposalBook.ts'
 import type { Store } from './store.ts'
 import { saveFirstVehicles } from './vehicles.ts'
 import { recordFirstVisits } from './visitors.ts'
@@ -41,6 +42,7 @@ export function freshStore(lastId = 1000): Store {
   saveFirstApplications(store)
   saveFirstVehicles(store)
   saveFirstContacts(store)
+  saveFirstProposals(store)
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)

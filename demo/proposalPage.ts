@@ -6,7 +6,7 @@ import type { Agent } from './data.ts'
 import { hostedPage } from './hostedPage.ts'
 import { priceProduct } from './pricing/index.ts'
 import { findProduct } from './products.ts'
-import { relations, type Proposal, type ProposalUser } from './proposals.ts'
+import { relations, type Proposal, type ProposalUser } from './proposalBook.ts'
 
 type Stored = ProposalUser['prodInsuranceProspectusProductList'][number]
 

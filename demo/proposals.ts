@@ -1,46 +1,9 @@
 import { Hono, type Context } from 'hono'
-import type { Code } from '../src/domain/codes.ts'
-import type { Product as PricedProduct } from '../src/domain/trial/product.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from './http.ts'
 import { findProduct, siteOf } from './products.ts'
+import { relations, type Proposal, type ProposalBook } from './proposalBook.ts'
 import { proposalPage } from './proposalPage.ts'
-import { findRow, newRow, rowsOf, timeText, type Row, type Store } from './store.ts'
-
-/** A proposal book as the app sends it: "1" for one insured, "2" for a family, "3" to compare schemes. */
-export interface ProposalBook {
-  type: '1' | '2' | '3'
-  prospectusName: string
-  premium: string
-  prodInsuranceProspectusUserList: ProposalUser[]
-}
-
-/** An insured with their products, or a scheme. */
-export interface ProposalUser {
-  insuredName?: string
-  insuredBirthday: string
-  insuredSex: string
-  appntName?: string
-  appntBirthday: string
-  appntSex: string
-  relationId?: Code
-  prodInsuranceProspectusProductList: { productId: string; apiRateComputeVO: PricedProduct }[]
-}
-
-/** The newest first. */
-export interface Proposal extends Row, ProposalBook {
-  createTime: string
-}
-
-/** The first one is the person for whom a family's book is made. */
-export const relations = [
-  ['0', '本人'],
-  [1, '配偶'],
-  [2, '儿子'],
-  [3, '女儿'],
-  [4, '父亲'],
-  [5, '母亲'],
-  [6, '其他'],
-].map(([id, relation]) => ({ id, relation: String(relation) }))
+import { findRow, newRow, rowsOf, timeText, type Store } from './store.ts'
 
 export function proposals(demo: Store) {
   return new Hono()

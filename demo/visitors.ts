@@ -24,13 +24,13 @@ export interface Visit extends Row {
   createTime: string
 }
 
-/** What the agent has shared. */
+/** What the agent has shared. Proposals are known by their names. */
 const shared = [
-  { trendType: '1', flagId: 'proposal-1', flagName: '岁禾康佑一生重大疾病保险计划书' },
+  { trendType: '1', flagId: '', flagName: '岁禾康佑一生重大疾病保险计划书' },
   { trendType: '7', flagId: 'notice', flagName: '如何向客户说明健康告知' },
   { trendType: '5', flagId: 'card', flagName: '' },
   { trendType: '6', flagId: 'training', flagName: '养老规划师训练营' },
-  { trendType: '1', flagId: 'proposal-2', flagName: '一家三口的保障计划' },
+  { trendType: '1', flagId: '', flagName: '一家三口的保障计划' },
 ]
 
 const nicknames = '海阔天空 小林子 静待花开 老赵 Momo 阳光正好 大山 向日葵 一路顺风 橙子 清风徐来 木子李'.split(' ')
@@ -51,6 +51,7 @@ export function recordFirstVisits(demo: Store) {
   const hour = 3_600_000
   for (const agent of demo.agents) {
     const customers = rowsOf(demo.customers, agent)
+    const proposals = rowsOf(demo.proposals, agent)
     const visitors = nicknames.map((weixinNickname, index) => ({
       ...newRow(demo, agent),
       openId: `wx-${agent.agentCode}-${index}`,
@@ -66,6 +67,7 @@ export function recordFirstVisits(demo: Store) {
         .map((visitor, index) => ({
           ...newRow(demo, agent),
           ...item,
+          flagId: item.flagId || proposals.find(({ prospectusName }) => prospectusName === item.flagName)!.id,
           visitorId: visitor.id,
           duration: (index * 433 + place * 97 + 12) % 4000,
           createTime: timeText(new Date(Date.now() - (place * 31 + index * 7 + 1) * hour)),

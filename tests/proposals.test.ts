@@ -398,7 +398,8 @@ test('the history opens and deletes what was made, each type in its own list', a
     await vi.waitFor(() => expect(unit.books.state).toBe('ready'))
     return unit
   }
-  expect((await history('list?type=1')).books.rows).toEqual([])
+  const plans = (await history('list?type=1')).books.rows
+  expect(plans.map(({ prospectusName }) => prospectusName)).toEqual(['岁禾康佑一生重大疾病保险计划书'])
   const { books, open, remove } = await history('listC')
   open(books.rows[0].id)
   await vi.waitFor(() => expect([topPage.value!.route, topPage.value!.query.obj]).toEqual([viewer, made]))

@@ -25,11 +25,11 @@ test('an agent makes a plan, whose premiums follow what is chosen, and finds it 
   await arriveAt(phone, '/pages/product/createdPlan')
   const book = phone.frameLocator('iframe')
   await book.getByText('刘思远').waitFor()
-  expect(demo.proposals).toMatchObject([{ type: '1', premium }])
+  expect(demo.proposals[0]).toMatchObject({ type: '1', premium })
 
   await phone.goBack()
   await button('历史').tap()
-  await button('使用方案').tap()
+  await button('使用方案').first().tap()
   await arriveAt(phone, '/pages/product/createdPlan')
   await book.getByText('刘思远').waitFor()
 })

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useVisits } from '@/components/customers/useVisits'
+import { openProposal } from '@/components/proposals/openProposal'
 import { prodSarverIP } from '@/config'
 import {
   isArticle,
@@ -20,16 +21,15 @@ export function useSharedItem(page: Page) {
   const visits = useVisits()
   const visitors = computed(() => visitorsOf(item).map((visitor) => withVisits(visitor, visits.rows)))
 
-  async function openProposal() {
+  async function openBook() {
     const address = prodSarverIP + '/api/insuranceProspectus/getInsuredShare'
     const reply = await page.during(succeeded($http.post(address, { id: item.flagId }, formBody)))
-    if (!reply || !isOnTop(page)) return
-    navigateTo(`/pages/product/createdPlan?obj=${encodeURIComponent(JSON.stringify(reply.data))}`)
+    if (reply && isOnTop(page)) openProposal(reply.data)
   }
 
   /** A business card can't be opened. */
   const openItem = isProposal(item)
-    ? openProposal
+    ? openBook
     : isArticle(item)
       ? () => navigateTo(`/pages/threeP/study/textInfo?id=${item.flagId}`)
       : undefined
