@@ -358,8 +358,12 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/threeP/prospectus/index.vue'),
   },
 
-  '/pages/threeP/message/index': { title: '消息中心', refresh: true },
-  '/pages/threeP/message/list': { title: '', refresh: true },
+  '/pages/threeP/message/index': {
+    title: '消息中心',
+    refresh: true,
+    view: () => import('./pages/threeP/message/index.vue'),
+  },
+  '/pages/threeP/message/list': { title: '', refresh: true, view: () => import('./pages/threeP/message/list.vue') },
 
   '/pages/threeP/renewal/list': { ownBar: true, refresh: { top: 150 }, bounce: false },
   '/pages/threeP/renewal/listInfo': { title: '续期详情' },

@@ -1,0 +1,40 @@
+import { shallowReactive, watch } from 'vue'
+import { noteShown, type Seen } from '@/domain/messages'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { storage } from '@/storage'
+import { kinds } from './kinds'
+import { useMessages } from './useMessages'
+
+/** All messages, and the way to those of one kind. */
+export function useMessageCentre(page: Page) {
+  const messages = useMessages()
+  /** The kinds with a message that the agent hadn't seen; it lasts until they open the kind. */
+  const dotted = shallowReactive(new Set<string>())
+
+  function open(kind: string) {
+    dotted.delete(kind)
+    navigateTo('/pages/threeP/message/list?msgType=' + kind)
+  }
+
+  // Further pages leave the first one as it is.
+  watch(
+    () => messages.pages[0],
+    (newest) => {
+      if (!newest?.length) return
+      storage.set('msgtipId', String(newest[0].id))
+      const codes = kinds.map(({ value }) => value)
+      const { seen, fresh } = noteShown(newest, codes, storage.read<Seen>('msgtipIds'))
+      if (!fresh.length) return
+      storage.write('msgtipIds', seen)
+      fresh.forEach((kind) => dotted.add(kind))
+    },
+    { flush: 'sync' },
+  )
+
+  page.onLoad(() => {
+    page.uncover()
+    messages.start({ messageType: '' })
+  })
+  return { messages, dotted, open }
+}

@@ -1,0 +1,16 @@
+import { labelOf } from '@/domain/codes'
+import type { Page } from '@/page'
+import { kinds } from './kinds'
+import { useMessages } from './useMessages'
+
+/** The messages of one kind. */
+export function useMessageList(page: Page) {
+  const messages = useMessages()
+
+  page.onLoad(({ msgType: messageType = '1' }) => {
+    page.bar.title = labelOf(kinds, messageType)
+    page.uncover()
+    messages.start({ messageType })
+  })
+  return messages
+}
