@@ -3,9 +3,11 @@ import { saveFirstClients } from './clients.ts'
 import { saveFirstContacts } from './contacts.ts'
 import { saveFirstCustomers } from './customers.ts'
 import { agents, firstPassword } from './data.ts'
+import { issueFirstPolicies } from './issuedPolicies.ts'
 import { sendFirstMessages } from './messages.ts'
 import { sendFirstLetters } from './problemItems.ts'
 import { saveFirstProposals } from './proposalBook.ts'
+import { noteFirstFollowUps } from './renewals.ts'
 import type { Store } from './store.ts'
 import { saveFirstVehicles } from './vehicles.ts'
 import { recordFirstVisits } from './visitors.ts'
@@ -30,6 +32,8 @@ export function freshStore(lastId = 1000): Store {
     shares: [],
     agentPictures: [],
     proposals: [],
+    issuedPolicies: [],
+    followUps: [],
     agents: structuredClone(agents),
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),
@@ -46,5 +50,7 @@ export function freshStore(lastId = 1000): Store {
   recordFirstVisits(store)
   sendFirstMessages(store)
   sendFirstLetters(store)
+  issueFirstPolicies(store)
+  noteFirstFollowUps(store)
   return store
 }

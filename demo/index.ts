@@ -19,6 +19,7 @@ import { applications } from './application/index.ts'
 import { insurerSteps } from './application/insurerSteps.ts'
 import { regions } from './application/regions.ts'
 import { submissions } from './application/submission.ts'
+import { issuedPolicies } from './issuedPolicies.ts'
 import { messageService } from './messages.ts'
 import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './news.ts'
@@ -37,6 +38,7 @@ import { recognition } from './recognition.ts'
 import { customerPages, signingAndPayment } from './signing.ts'
 import { familyService, idSearch } from './relatives.ts'
 import { createSigningKey } from './signingKey.ts'
+import { followUps, renewals } from './renewals.ts'
 import { smsCheck } from './sms.ts'
 import type { Store } from './store.ts'
 import { shareRecords, study } from './study.ts'
@@ -130,6 +132,9 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/agent', agentProfile(demo))
   app.route('/2.0/agentPicture', agentPictures(demo))
   app.route('/2.0/agentHome', agentHomepage(demo))
+  app.route('/2.0/market/api/LifePolicyInfo', issuedPolicies(demo))
+  app.route('/2.0/market/api/LifePolicyRenewal', renewals(demo))
+  app.route('/2.0/market/api/LifePolicyRenewalFollowup', followUps(demo))
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())

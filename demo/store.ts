@@ -6,12 +6,14 @@ import type { CustomerFile } from './customerFiles.ts'
 import type { ContactRow } from './contacts.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
+import type { IssuedPolicy } from './issuedPolicies.ts'
 import type { Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
 import type { Policy } from './policies.ts'
 import type { Favourite, Share } from './study.ts'
 import type { Proposal } from './proposalBook.ts'
+import type { FollowUp } from './renewals.ts'
 import type { Release } from './version.ts'
 import type { VehicleRow } from './vehicles.ts'
 import type { Visit, Visitor } from './visitors.ts'
@@ -45,6 +47,9 @@ export interface Store {
   agentPictures: AgentPicture[]
   /** The newest first. */
   proposals: Proposal[]
+  /** Life policies of earlier years; later ones are applications whose premium is paid. */
+  issuedPolicies: IssuedPolicy[]
+  followUps: FollowUp[]
 
   agents: Agent[]
   /** Passwords by agent code. */

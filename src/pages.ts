@@ -365,18 +365,37 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/threeP/message/list': { title: '', refresh: true, view: () => import('./pages/threeP/message/list.vue') },
 
-  '/pages/threeP/renewal/list': { ownBar: true, refresh: { top: 150 }, bounce: false },
-  '/pages/threeP/renewal/listInfo': { title: '续期详情' },
-  '/pages/threeP/renewal/followupList': { title: '跟进信息列表', buttons: [add], refresh: true },
-  '/pages/threeP/renewal/followupListAddEdit': { title: '跟进详情' },
+  '/pages/threeP/renewal/list': {
+    ownBar: true,
+    refresh: { top: 150 },
+    bounce: false,
+    view: () => import('./pages/threeP/renewal/list.vue'),
+  },
+  '/pages/threeP/renewal/listInfo': { title: '续期详情', view: () => import('./pages/threeP/renewal/listInfo.vue') },
+  '/pages/threeP/renewal/followupList': {
+    title: '跟进信息列表',
+    buttons: [add],
+    refresh: true,
+    view: () => import('./pages/threeP/renewal/followupList.vue'),
+  },
+  '/pages/threeP/renewal/followupListAddEdit': {
+    title: '跟进详情',
+    view: () => import('./pages/threeP/renewal/followupListAddEdit.vue'),
+  },
 
-  '/pages/threeP/policy/list': { title: '保单管理', buttons: [filter], refresh: true },
+  '/pages/threeP/policy/list': {
+    title: '保单管理',
+    buttons: [filter],
+    refresh: true,
+    view: () => import('./pages/threeP/policy/list.vue'),
+  },
   '/pages/threeP/policy/queryList': {
     search: { placeholder: '请输入保单号、投被保人名称进行搜索', focus: true },
     buttons: [cancel],
     arrow: false,
+    view: () => import('./pages/threeP/policy/queryList.vue'),
   },
-  '/pages/threeP/policy/listInfo': { title: '出单详情' },
+  '/pages/threeP/policy/listInfo': { title: '出单详情', view: () => import('./pages/threeP/policy/listInfo.vue') },
 
   '/pages/customer_list/index': { ownBar: true },
   '/pages/customer_list/customerHistoryDetails': { ownBar: true },

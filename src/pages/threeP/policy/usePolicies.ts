@@ -1,0 +1,16 @@
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
+import type { PolicySummary } from '@/domain/policies'
+import { $http } from '@/http'
+import { navigateTo } from '@/navigator'
+
+/** Life policies that have been issued, with `policyNo` those whose number or persons hold that text. */
+export const usePolicies = (settings?: Parameters<typeof usePagedList>[1]) =>
+  usePagedList<PolicySummary, { policyNo?: string }>(
+    (request) => $http.get(customerSarverIP + '/LifePolicyInfo/queryPolicyAll', { ...request }),
+    settings,
+  )
+
+export const policyActions = ({ id }: PolicySummary) => [
+  { text: '详情', run: () => navigateTo('/pages/threeP/policy/listInfo?id=' + id) },
+]

@@ -1,0 +1,61 @@
+import { reactive } from 'vue'
+import { useRecordForm } from '@/components/customers/useRecordForm'
+import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
+import { customerSarverIP } from '@/config'
+import { chosenRow } from '@/domain/codes'
+import { followUpKinds, type FollowUp } from '@/domain/renewals'
+import { DATEYMD1 } from '@/filter'
+import { $http, succeeded, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+const service = customerSarverIP + '/LifePolicyRenewalFollowup'
+
+interface Note {
+  communicatType: string
+  policyno: string
+  followupDate: string
+  followupInfo: string
+}
+
+const lines: Line<Note>[] = [
+  codeLine({ title: '沟通类型', field: 'communicatType', codes: followUpKinds, required: true }),
+  { title: '保单号', field: 'policyno', required: true, isFixed: () => true },
+  { title: '跟进日期', field: 'followupDate', kind: 'day', required: true, days: () => ({}) },
+  { title: '跟进信息', field: 'followupInfo', required: true, hint: '请输入' },
+]
+
+const noteOf = ({ communicatType, policyno, followupDate, followupInfo }: Partial<FollowUp>): Note => ({
+  communicatType: chosenRow(followUpKinds, communicatType).code,
+  policyno: policyno ?? '',
+  followupDate: DATEYMD1(followupDate),
+  followupInfo: followupInfo ?? '',
+})
+
+/** Adds a note on a renewal, or changes one. */
+export function useFollowUpForm(page: Page) {
+  const { id, renewalid, policyno } = page.query
+  const entry = reactive(noteOf({ policyno }))
+
+  async function load() {
+    const reply = await succeeded($http.post<Envelope<FollowUp>>(service + '/queryFollowupByid', { id }))
+    if (reply) Object.assign(entry, noteOf(reply.data))
+    return Boolean(reply)
+  }
+
+  function send() {
+    const spaceless = (text: string) => text.replaceAll(' ', '')
+    const note = { ...entry, policyno: spaceless(entry.policyno), followupInfo: spaceless(entry.followupInfo) }
+    return id
+      ? $http.post(service + '/update', { ...note, renewalid, id })
+      : $http.post(service + '/add', { ...note, renewalid })
+  }
+
+  if (id) page.bar.title = '编辑跟进信息'
+  const form = useRecordForm(page, {
+    isNew: !id,
+    load: id ? load : undefined,
+    fault: () => missingAnswer(lines, entry),
+    send,
+  })
+  return { lines, entry, ...form }
+}
