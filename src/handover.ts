@@ -1,6 +1,7 @@
 import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
+import type { Client } from './domain/client'
 import type { Code } from './domain/codes'
 import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
@@ -134,3 +135,5 @@ export const dynamicInfos = record<SharedItem>('dynamicInfos')
 
 /** With what the lists of expiring cars and of plans began when they were seen last. */
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
+/** The client whose form opens, value by value. */
+export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')

@@ -133,8 +133,8 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/ax_upLoadFiles': { title: '投保资料上传', view: () => import('./pages/mine/ax_upLoadFiles.vue') },
   '/pages/mine/InsureAddress': { title: '投保城市', view: () => import('./pages/mine/InsureAddress.vue') },
   '/pages/mine/upLoadCase': { title: '上传病例', view: () => import('./pages/mine/upLoadCase.vue') },
-  '/pages/mine/customerDetails': { title: '客户详情' },
-  '/pages/mine/customerEdit': { title: '客户编辑' },
+  '/pages/mine/customerDetails': { title: '客户详情', view: () => import('./pages/mine/customerDetails.vue') },
+  '/pages/mine/customerEdit': { title: '客户编辑', view: () => import('./pages/mine/customerEdit.vue') },
   '/pages/mine/ta_upLoadFiles': {
     title: '投保资料上传',
     buttons: [share],
@@ -397,7 +397,7 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/threeP/policy/listInfo': { title: '出单详情', view: () => import('./pages/threeP/policy/listInfo.vue') },
 
-  '/pages/customer_list/index': { ownBar: true },
+  '/pages/customer_list/index': { ownBar: true, view: () => import('./pages/customer_list/index.vue') },
   '/pages/customer_list/customerHistoryDetails': { ownBar: true },
   '/pages/customer_list/cl_query_information': { title: '查询详情' },
 

@@ -2,6 +2,7 @@ import type { Code } from './codes'
 
 /** A customer whom the agent has saved. */
 export interface Client {
+  id?: string
   clientName: string
   clientIdType?: Code
   /** The id number. */
@@ -13,4 +14,5 @@ export interface Client {
   clientPhone?: string
   clientAddress?: string
   clientEmail?: string
+  clientRemark?: string
 }

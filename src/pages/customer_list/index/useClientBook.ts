@@ -1,0 +1,51 @@
+import { ref } from 'vue'
+import { usePagedList, wholeList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
+import type { Client } from '@/domain/client'
+import type { Choice } from '@/domain/codes'
+import { $http, type Envelope } from '@/http'
+import type { Page } from '@/page'
+
+/** The clients whose names begin with the same letter. */
+interface Group {
+  firstLetter: string
+  apiInsuredClientInfos: Client[] | null
+}
+
+interface Filter {
+  clientName: string
+  clientStatus: string
+}
+
+export const statuses: Choice[] = [
+  { value: '2', label: '全部客户' },
+  { value: '0', label: '近期生日' },
+  { value: '1', label: '已出单' },
+]
+
+/** The agent's clients by the first letters of their names. */
+export function useClientBook(page: Page) {
+  const name = ref('')
+  const status = ref(statuses[0].value)
+  const groups = usePagedList<Group, Filter>(
+    async ({ clientName, clientStatus }) =>
+      wholeList(
+        await $http.post<Envelope<Group[]>>(prodSarverIP + '/api/clientInfo/selectClientName', {
+          clientName,
+          clientStatus,
+        }),
+      ),
+    { onlyFirst: true },
+  )
+
+  const search = () => groups.start({ clientName: name.value, clientStatus: status.value })
+
+  function choose(position: number) {
+    status.value = statuses[position].value
+    return search()
+  }
+
+  search()
+  page.onShow(search)
+  return { name, status, groups, search, choose }
+}

@@ -1,0 +1,47 @@
+import { requestClient } from '@/components/clients'
+import { useRecord } from '@/components/useRecord'
+import type { Client } from '@/domain/client'
+import { sameCode, type Code } from '@/domain/codes'
+import { fact } from '@/domain/facts/fact'
+import { clientGenderName, clientIdTypeName } from '@/filter'
+import { customerInfo } from '@/handover'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { uniMakePhoneCall } from '@/platform/phone'
+
+const filters = {
+  clientGenderName,
+  clientIdTypeName,
+  validity: (day: Code) => (sameCode(day, 1) ? '长期' : day),
+}
+
+const fields: { key: keyof Client; label: string; filterName?: keyof typeof filters }[] = [
+  { key: 'clientGender', label: '性别', filterName: 'clientGenderName' },
+  { key: 'clientCard', label: '证件号码' },
+  { key: 'clientIdType', label: '证件类型', filterName: 'clientIdTypeName' },
+  { key: 'clientPhone', label: '电话号码' },
+  { key: 'clientEmail', label: '客户邮箱' },
+  { key: 'clientCardValidity', label: '证件有效期', filterName: 'validity' },
+  { key: 'clientBirthday', label: '出生日期' },
+  { key: 'clientRemark', label: '客户备注' },
+  { key: 'clientAddress', label: '客户地址' },
+]
+
+export const clientFacts = (client: Client) =>
+  fields.map(({ key, label, filterName }) => fact(label, filterName ? filters[filterName](client[key]) : client[key]))
+
+export function useClientDetail(page: Page) {
+  const { id } = page.query
+  const client = useRecord<Client>(() => requestClient(id))
+
+  const call = ({ clientPhone = '' }: Client) => uniMakePhoneCall({ phoneNumber: clientPhone })
+
+  function edit(client: Client) {
+    const values = fields.map((field) => ({ ...field, value: client[field.key] }))
+    customerInfo.write([...values, { key: 'clientName', value: client.clientName }])
+    navigateTo('/pages/mine/customerEdit?id=' + id)
+  }
+
+  page.onShow(() => client.start())
+  return { client, call, edit }
+}

@@ -1,0 +1,120 @@
+import { reactive, watch } from 'vue'
+import { requestClient } from '@/components/clients'
+import { useRecordForm } from '@/components/customers/useRecordForm'
+import { birthdays } from '@/components/rows/days'
+import { codeLine, type Line } from '@/components/rows/line'
+import { prodSarverIP } from '@/config'
+import { regularMatch } from '@/domain/application/formats'
+import { filledByIdCard } from '@/domain/application/items'
+import type { Client } from '@/domain/client'
+import { namedCodes, nameOfCode } from '@/domain/codes'
+import { getBirthDay, getSexByID } from '@/domain/idNumber'
+import { customerInfo } from '@/handover'
+import { $http, succeeded } from '@/http'
+import type { Page } from '@/page'
+
+const blank = {
+  clientName: '',
+  clientIdType: '0',
+  clientCard: '',
+  clientBirthday: '',
+  clientCardValidity: '',
+  clientGender: '0',
+  clientPhone: '',
+  clientAddress: '',
+  clientEmail: '',
+  clientRemark: '',
+}
+type ClientForm = typeof blank
+
+const idTypes = namedCodes('0 身份证 | 1 护照 | 4 户口本 | 6 港澳居民来往内地通行证 | T 台湾居民来往大陆通行证')
+const sexes = namedCodes('0 男 | 1 女')
+
+const text = (title: string, field: keyof ClientForm, more: Partial<Line<ClientForm>> = {}) =>
+  ({ title, field, hint: '请输入' + title, required: true, ...more }) as Line<ClientForm>
+
+/** Birthday and sex stand in the number of an id card, and can't be chosen then. */
+const hasIdCard = ({ clientIdType }: ClientForm) => clientIdType === '0'
+
+const lines: Line<ClientForm>[] = [
+  text('姓名', 'clientName'),
+  codeLine({ title: '证件类型', field: 'clientIdType', codes: idTypes, required: true }),
+  text('证件号', 'clientCard', { capitals: true }),
+  {
+    title: '出生日期',
+    kind: 'day',
+    field: 'clientBirthday',
+    required: true,
+    hint: (client) => (hasIdCard(client) ? filledByIdCard : '请选择出生日期'),
+    isFixed: hasIdCard,
+    days: () => birthdays(),
+  },
+  {
+    title: '证件有效期',
+    kind: 'day',
+    field: 'clientCardValidity',
+    required: true,
+    hint: '请选择证件有效期',
+    shown: ({ clientCardValidity: day }) => (day === '1' ? '长期' : day),
+    helps: [{ text: '长期', run: (client) => (client.clientCardValidity = '1') }],
+    days: () => ({}),
+  },
+  codeLine({ title: '性别', field: 'clientGender', codes: sexes, required: true, isFixed: hasIdCard }),
+  text('电话号码', 'clientPhone', { keyboard: 'tel' }),
+  text('地址', 'clientAddress'),
+  text('邮箱', 'clientEmail', { required: false, keyboard: 'email' }),
+  text('备注', 'clientRemark', { required: false }),
+]
+
+const isIdNumber = (text: string) => regularMatch(0)!.test(text)
+
+/** Why the client can't be saved. */
+export function clientFault(client: ClientForm) {
+  const missing = lines.find(({ required, field }) => required && !client[field])
+  if (missing) return missing.title + '未填写'
+  if (hasIdCard(client) && !isIdNumber(client.clientCard)) return '身份证号格式不正确'
+  if (!regularMatch(9)!.test(client.clientPhone)) return '手机号格式不正确'
+  if (client.clientEmail && !regularMatch(8)!.test(client.clientEmail)) return '邮箱格式不正确'
+}
+
+function readIdCard(client: ClientForm) {
+  if (!hasIdCard(client) || !isIdNumber(client.clientCard)) return
+  client.clientBirthday = getBirthDay(client.clientCard)
+  client.clientGender = getSexByID(client.clientCard) === 1 ? '0' : '1'
+}
+
+/** What the service doesn't know stays blank; a code that the form doesn't offer gives way to the first one. */
+function fill(form: ClientForm, client: Partial<Client>) {
+  for (const field of Object.keys(blank) as (keyof ClientForm)[]) form[field] = String(client[field] ?? '')
+  if (!nameOfCode(idTypes, form.clientIdType)) form.clientIdType = blank.clientIdType
+  if (!nameOfCode(sexes, form.clientGender)) form.clientGender = blank.clientGender
+}
+
+/** Adds a client to the agent's book, or changes one. */
+export function useClientForm(page: Page) {
+  const { id } = page.query
+  const entry = reactive({ ...blank })
+  const handedOver = id ? customerInfo.read() : undefined
+  customerInfo.remove()
+  if (handedOver) fill(entry, Object.fromEntries(handedOver.map(({ key, value }) => [key, value])))
+
+  watch(
+    () => [entry.clientIdType, entry.clientCard],
+    () => readIdCard(entry),
+  )
+
+  async function load() {
+    const reply = await succeeded(requestClient(id))
+    if (reply) fill(entry, reply.data)
+    return Boolean(reply)
+  }
+
+  page.bar.title = id ? '编辑客户' : '新增客户'
+  const form = useRecordForm(page, {
+    isNew: !id,
+    load: id && !handedOver ? load : undefined,
+    fault: () => clientFault(entry),
+    send: () => $http.post(prodSarverIP + '/api/clientInfo/clientAdd', { ...entry, ...(id && { id }) }),
+  })
+  return { lines, entry, ...form }
+}
