@@ -34,6 +34,7 @@ export function freshStore(lastId = 1000): Store {
     proposals: [],
     issuedPolicies: [],
     followUps: [],
+    feedback: [],
     agents: structuredClone(agents),
     passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
     tokens: new Map(),

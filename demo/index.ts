@@ -13,6 +13,7 @@ import { coverService } from './cover.ts'
 import { customerFileService, customerPictures } from './customerFiles.ts'
 import { customerBook } from './customers.ts'
 import { diary } from './diary.ts'
+import { feedbackService } from './feedback.ts'
 import { freshStore } from './freshStore.ts'
 import { documentViewer, hostedCatalogue, insurerSite, vehicleCollection } from './hosted.ts'
 import { applications } from './application/index.ts'
@@ -94,6 +95,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/client', recognition(demo))
   app.route('/2.0/prod/api/client', casePhotos(demo))
   app.route('/2.0/prod/api/clientInfo', clientBook(demo))
+  app.route('/2.0/prod/api/feedback', feedbackService(demo))
   app.route('/2.0/prod/api', partnerLinks(demo))
   app.route('/2.0/prod', insurerGateways(demo))
   app.route('/2.0/prod', insurerSteps(demo))

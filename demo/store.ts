@@ -7,6 +7,7 @@ import type { ContactRow } from './contacts.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from './data.ts'
 import type { IssuedPolicy } from './issuedPolicies.ts'
+import type { Feedback } from './feedback.ts'
 import type { Message } from './messages.ts'
 import type { Rule } from './misbehave.ts'
 import type { InsurerLetter } from './problemItems.ts'
@@ -50,6 +51,7 @@ export interface Store {
   /** Life policies of earlier years; later ones are applications whose premium is paid. */
   issuedPolicies: IssuedPolicy[]
   followUps: FollowUp[]
+  feedback: Feedback[]
 
   agents: Agent[]
   /** Passwords by agent code. */

@@ -146,7 +146,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/mineAccurateQuotation': { title: '精准报价' },
   '/pages/mine/agentDetails': { title: '代理人详情', view: () => import('./pages/mine/agentDetails.vue') },
   '/pages/mine/policyHistory': { title: '报价记录', buttons: [filter], refresh: true },
-  '/pages/mine/followUpInput': { ownBar: true },
+  '/pages/mine/followUpInput': { ownBar: true, view: () => import('./pages/mine/followUpInput.vue') },
   '/pages/mine/alreadyOutPolicy': { ownBar: true, view: () => import('./pages/mine/alreadyOutPolicy.vue') },
   '/pages/mine/myAgent': { ownBar: true, view: () => import('./pages/mine/myAgent.vue') },
   '/pages/mine/myOrder': { title: '我的投保单', refresh: true, view: () => import('./pages/mine/myOrder.vue') },
@@ -206,8 +206,8 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/uploadPicture': { ownBar: true },
   '/pages/index/perfectTravelInfo': { title: '完善行驶本信息' },
 
-  '/pages/threeP/feedback': { title: '问题反馈' },
   '/pages/threeP/expect': { title: '加速开发中', view: () => import('./pages/threeP/expect.vue') },
+  '/pages/threeP/feedback': { title: '问题反馈', view: () => import('./pages/threeP/feedback.vue') },
 
   '/pages/threeP/customer/hCards': { title: '选择贺卡', view: () => import('./pages/threeP/customer/hCards.vue') },
   '/pages/threeP/customer/dynamic': {

@@ -1,0 +1,75 @@
+import { reactive } from 'vue'
+import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
+import { fitting } from '@/components/photos/usePhotoUpload'
+import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import type { Choice, Code } from '@/domain/codes'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateBack } from '@/navigator'
+import { showNotice } from '@/notices'
+import type { Page } from '@/page'
+import type { Picture } from '@/platform/camera'
+
+export const types: Choice[] = [
+  { value: '1', label: '产品资料' },
+  { value: '2', label: '保单管理' },
+  { value: '3', label: '计划书' },
+  { value: '4', label: '系统问题' },
+  { value: '5', label: '建议意见' },
+]
+export const mostPhotos = 9
+const noticeTime = 1500
+
+/** What the agent tells the agency about the app. */
+export function useFeedback(page: Page) {
+  const feedback = reactive({ type: types[0].value, problemDirections: '' })
+  let feedBackId: Code
+  const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
+    address: prodSarverIP + '/api/feedback/insertImage',
+    field: 'file',
+    fields: () => ({ feedBackId: String(feedBackId) }),
+    refusal: (number, message) => `上传第${number}张图片错误：${message}`,
+  })
+
+  /** One after the other: drawn, a photo takes 50 MB. */
+  async function fitAll(pictures: Picture[]) {
+    for (const picture of pictures) {
+      try {
+        add([await fitting(picture)])
+      } catch (error) {
+        console.error('photo', error)
+        showNotice('照片处理失败，请重新选择')
+      }
+    }
+  }
+
+  async function remove(photo: string) {
+    if (await page.ask({ title: '提示', text: '是否删除此照片？' })) drop(photo)
+  }
+
+  /** The photos belong to a text that the service has already. */
+  async function send() {
+    const call = $http.post<Envelope<Code>>(prodSarverIP + '/api/feedback/insertFeedBack', { ...feedback }, formBody)
+    const reply = await succeeded(call)
+    feedBackId = reply?.data
+    return Boolean(reply) && sendAll()
+  }
+
+  async function submit() {
+    if (!feedback.problemDirections.trim()) return showNotice('请输入沟通内容')
+    if (!(await page.during(send()))) return
+    showNotice('反馈提交成功。', { duration: noticeTime, success: true })
+    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    if (isOnTop(page)) navigateBack()
+  }
+
+  page.onReady(page.uncover)
+  return {
+    feedback,
+    photos,
+    sending,
+    take: (pictures: Picture[]) => page.during(fitAll(pictures)),
+    remove,
+    submit: oneAtATime()(submit),
+  }
+}
