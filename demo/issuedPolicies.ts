@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { addDays, addYears, todayText } from '../src/domain/age.ts'
 import { codeOf } from '../src/domain/application/values.ts'
+import { sumMoney } from '../src/domain/money.ts'
 import { premiumOf, type Application } from './application/saved.ts'
 import { insurerList, products } from './catalogue.ts'
 import type { Agent } from './data.ts'
@@ -116,7 +117,13 @@ const person = (whose: 'app' | 'ins', { name, idNumber, sex, birthday, phone, ad
 
 function detail(policy: IssuedPolicy) {
   const { applicant, insured, since, premium, amount, id } = policy
-  const day = (later: number) => `${addDays(since, later)} 00:00:00`
+  /** What is still to come has no day yet. */
+  const day = (later: number) => {
+    const date = addDays(since, later)
+    return date > todayText() ? '' : `${date} 00:00:00`
+  }
+  const waiver = premium > 2000 ? 120 : 0
+  const mainPremium = sumMoney([premium], [waiver])
   const risk = { payMode: '9', payendyearflag: '0', payendyear: 20, insuyearflag: '1' }
   return {
     ...listed(policy),
@@ -137,9 +144,11 @@ function detail(policy: IssuedPolicy) {
       insRelation: one.idNumber === applicant.idNumber ? '本人' : '子女',
     })),
     lifePolicyRisks: [
-      { ...risk, riskName: findProduct(policy.productId)!.prodName, isMain: 'Y', amnt: amount, prem: premium - 120 },
-      { ...risk, riskName: '附加投保人豁免保险费', isMain: 'N', amnt: premium, prem: 120 },
-    ].map((risk, index) => ({ ...risk, insuyear: index ? 60 : '999' })),
+      { ...risk, riskName: findProduct(policy.productId)!.prodName, isMain: 'Y', amnt: amount, prem: mainPremium },
+      { ...risk, riskName: '附加投保人豁免保险费', isMain: 'N', amnt: premium, prem: waiver },
+    ]
+      .map((risk, index) => ({ ...risk, insuyear: index ? 60 : '999' }))
+      .filter(({ prem }) => Number(prem) > 0),
   }
 }
 

@@ -19,6 +19,17 @@ export function labelOf(choices: readonly Choice[], code: Code, otherwise = ''):
   return choices.find(({ value }) => sameCode(value, code))?.label ?? otherwise
 }
 
+/**
+ * The row that a record has chosen: the first one where its code is missing or unknown. A number is a code with the same
+ * digits: 3 is "3" or "03".
+ */
+export function chosenRow(codes: readonly NamedCode[], code: Code): NamedCode {
+  const isMeant = (row: NamedCode) => (typeof code === 'number' ? Number(row.code) === code : row.code === code)
+  return codes.find(isMeant) ?? codes[0]
+}
+
+export const chosenName = (codes: readonly NamedCode[], code: Code) => chosenRow(codes, code).name
+
 /** Rows of a code table, written as "00 本人 | 31 父母". */
 export const namedCodes = (text: string): NamedCode[] =>
   text.split(' | ').map((row) => {
@@ -31,17 +42,6 @@ export const noOrYes = namedCodes('0 否 | 1 是')
 export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = ''): string {
   return codes.find((row) => sameCode(row.code, code))?.name ?? otherwise
 }
-
-/**
- * The row that a record has chosen: the first one where its code is missing or unknown. A number is a code with the same
- * digits: 3 is "3" or "03".
- */
-export function chosenRow(codes: readonly NamedCode[], code: Code): NamedCode {
-  const isMeant = (row: NamedCode) => (typeof code === 'number' ? Number(row.code) === code : row.code === code)
-  return codes.find(isMeant) ?? codes[0]
-}
-
-export const chosenName = (codes: readonly NamedCode[], code: Code) => chosenRow(codes, code).name
 
 /** Where a picker opens: the position of the stored value in its list, or -1. */
 export function onprint(value: Code, list: readonly { readonly value?: Code }[]): number {
