@@ -1,9 +1,9 @@
 import { ref } from 'vue'
+import { useUnderWay } from '@/components/underWay'
 import { sameCode } from '@/domain/codes'
-import { RequestFailure, upload } from '@/http'
-import { navigateBack } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
+import { photosUnderWay, sendPhoto } from './sending'
 
 interface Service {
   address: string
@@ -20,6 +20,7 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
   const photos = ref<string[]>([])
   /** The number of the photo that is on its way; 0: none is. */
   const sending = ref(0)
+  const { guard } = useUnderWay(page, photosUnderWay)
   let closed = false
 
   const add = (taken: string[]) => photos.value.push(...taken)
@@ -31,16 +32,10 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
 
   /** Gives why the service doesn't have the photo now. */
   async function send(path: string, number: number) {
-    const failure = `上传第${number}张图片失败`
-    try {
-      const { data } = await upload(address, { field, path }, fields(number))
-      if (sameCode(data.code, 200)) return
-      return data.message ? refusal(number, data.message) : failure
-    } catch (error) {
-      // Without a reply, or without the photo: it may have gone from the phone meanwhile.
-      if (!(error instanceof RequestFailure)) console.error('photo', error)
-      return failure
-    }
+    const reply = await sendPhoto(address, { field, path }, fields(number))
+    if (sameCode(reply?.data.code, 200)) return
+    const message = reply?.data.message
+    return message ? refusal(number, message) : `上传第${number}张图片失败`
   }
 
   /** Up to the first that isn't taken. True when the service has them all. */
@@ -61,20 +56,10 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
     }
   }
 
-  async function askToLeave() {
-    const text = '照片正在上传。现在离开，所有照片需要重新上传。'
-    const leaves = await page.ask({ text, buttons: ['继续上传', '离开'] })
-    if (leaves && sending.value) navigateBack()
-  }
-
-  page.onBackPress(() => {
-    if (sending.value) askToLeave()
-    return sending.value > 0
-  })
   page.onUnload(() => {
     closed = true
     photos.value.forEach(URL.revokeObjectURL)
   })
 
-  return { photos, sending, add, drop, sendAll }
+  return { photos, sending, add, drop, sendAll: () => guard(sendAll) }
 }

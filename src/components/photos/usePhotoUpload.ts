@@ -5,11 +5,11 @@ import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
-import { RequestFailure, upload } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
-import { compressImage, uniChooseImage, type Picture } from '@/platform/camera'
+import { uniChooseImage, type Picture } from '@/platform/camera'
+import { fitting, photosUnderWay, sendPhoto } from './sending'
 
 /** A photo on screen, with how far it has come on its way to the service. */
 export interface Tile extends PhotoSlot {
@@ -34,23 +34,16 @@ export const tileId = (page: Page, { type }: Tile) => `photo-${page.id}-${type}`
 
 export type PhotoUpload = ReturnType<typeof usePhotoUpload>
 
-const leaving = '照片正在上传。现在离开，所有照片需要重新上传。'
-const largest = 1_024_000
 const noticeTime = 2000
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
-
-/** The address of a picture that isn't too large to send: its own, or that of a smaller copy. */
-export async function fitting({ path, size }: Picture) {
-  return size > largest ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
-}
 
 /** Photos that an application needs: the agent takes them, and "下一步" sends them one by one. */
 export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navigateBack }: PhotoTask) {
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
   const state = ref<'loading' | 'missed' | 'ready'>('loading')
-  const { isUnderWay: sending, guard } = useUnderWay(page, { text: leaving, stay: '继续上传', leave })
+  const { isUnderWay: sending, guard } = useUnderWay(page, { ...photosUnderWay, leave })
   const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
   const taken: string[] = []
@@ -89,18 +82,10 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
   /** Gives why the service doesn't have the photo now. */
   async function send({ type, name, photo = '', cardType = '', imgInfo = '' }: Tile, isLast: boolean) {
     const fields = { clientDataType: type, insuredId: id(), type: isLast ? '1' : '0', cardType, imgInfo }
-    try {
-      const { data, errMsg } = await upload(
-        `${prodSarverIP}/api/client/addPath`,
-        { field: 'files', path: photo },
-        fields,
-      )
-      return sameCode(data.code, 200) ? undefined : `上传${name}错误为:${data.message || errMsg}`
-    } catch (error) {
-      // Without a reply, or without the picture: it may have gone from the phone meanwhile.
-      if (!(error instanceof RequestFailure)) console.error('photo', error)
-      return `上传${name}失败`
-    }
+    const reply = await sendPhoto(`${prodSarverIP}/api/client/addPath`, { field: 'files', path: photo }, fields)
+    if (!reply) return `上传${name}失败`
+    const { data, errMsg } = reply
+    return sameCode(data.code, 200) ? undefined : `上传${name}错误为:${data.message || errMsg}`
   }
 
   /** One after the other, up to the first that isn't taken. True when the service has them all. */

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
-import { fitting } from '@/components/photos/usePhotoUpload'
+import { fitting } from '@/components/photos/sending'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { Choice, Code } from '@/domain/codes'

@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { fitting, type Tile } from '@/components/photos/usePhotoUpload'
+import { fitting } from '@/components/photos/sending'
+import type { Tile } from '@/components/photos/usePhotoUpload'
 import { customerSarverIP, shareIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'

@@ -1,0 +1,21 @@
+import { RequestFailure, upload } from '@/http'
+import { compressImage, type Picture } from '@/platform/camera'
+
+/** For `useUnderWay`, while photos are on their way. */
+export const photosUnderWay = { text: '照片正在上传。现在离开，所有照片需要重新上传。', stay: '继续上传' }
+
+const largest = 1_024_000
+
+/** The address of a picture that isn't too large to send: its own, or that of a smaller copy. */
+export async function fitting({ path, size }: Picture) {
+  return size > largest ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
+}
+
+/** Gives nothing without a reply, or without the photo: it may have gone from the phone meanwhile. */
+export async function sendPhoto(...photo: Parameters<typeof upload>) {
+  try {
+    return await upload(...photo)
+  } catch (error) {
+    if (!(error instanceof RequestFailure)) console.error('photo', error)
+  }
+}
