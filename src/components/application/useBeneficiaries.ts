@@ -4,6 +4,13 @@ import type { Code } from '@/domain/codes'
 import type { InsureItem } from '@/domain/application/items'
 import { ask, showNotice } from '@/notices'
 
+/** Takes someone out, if the agent is sure. One stays. */
+export async function removeBeneficiary(item: InsureItem, entry: Beneficiary) {
+  if (item.beneficiaryList.length === 1) return showNotice('指定受益人不能为空')
+  if (!(await ask({ text: '您确定要删除该指定的受益人吗？' }))) return
+  item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
+}
+
 /** Who receives the benefit. Changes the field in place. */
 export function useBeneficiaries(item: () => InsureItem, insurer: Code) {
   const pickKind = (position: number) => chooseKind(item(), position, insurer)
@@ -13,11 +20,6 @@ export function useBeneficiaries(item: () => InsureItem, insurer: Code) {
     if (refusal) showNotice(refusal)
   }
 
-  async function remove(entry: Beneficiary) {
-    if (item().beneficiaryList.length === 1) return showNotice('指定受益人不能为空')
-    if (!(await ask({ text: '您确定要删除该指定的受益人吗？' }))) return
-    item().beneficiaryList = item().beneficiaryList.filter(({ id }) => id !== entry.id)
-  }
-
+  const remove = (entry: Beneficiary) => removeBeneficiary(item(), entry)
   return { pickKind, add, remove }
 }

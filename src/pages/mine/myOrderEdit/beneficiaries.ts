@@ -1,11 +1,10 @@
+import { removeBeneficiary } from '@/components/application/useBeneficiaries'
 import type { Line } from '@/components/rows/line'
 import { entryId, type Beneficiary } from '@/domain/application/beneficiaries'
 import { sexes } from '@/domain/application/beneficiaryLists'
 import { areNamed, beneficiaryKinds } from '@/domain/application/beneficiaryRules'
 import type { InsureItem } from '@/domain/application/items'
 import { idTypeList, relationshipList, type NamedCode } from '@/domain/codes'
-import { showNotice } from '@/notices'
-import type { Page } from '@/page'
 import { days } from '../myOrderEdit'
 
 /** Keeps the name as it is shown beside the name with its code. */
@@ -43,20 +42,15 @@ export const beneficiaryLines = (productId: string): Line<Beneficiary>[] => [
 ]
 
 /** Changes in place who receives the benefit. */
-export function useBeneficiaries(page: Page, item: InsureItem) {
+export function useBeneficiaries(item: InsureItem) {
   function pickKind(position: number) {
     item.defValue = beneficiaryKinds[position]
     item.subValue = areNamed(item) ? '' : '[]'
     item.beneficiaryList = areNamed(item) ? [{ id: entryId() }] : []
   }
 
-  async function remove(entry: Beneficiary) {
-    if (item.beneficiaryList.length === 1) return showNotice('指定受益人不能为空')
-    if (!(await page.ask({ text: '您确定要删除该指定的受益人吗？' }))) return
-    item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
-  }
-
   const add = () => item.beneficiaryList.push({ id: entryId() })
+  const remove = (entry: Beneficiary) => removeBeneficiary(item, entry)
 
   return { pickKind, add, remove }
 }
