@@ -1,4 +1,5 @@
-import { comData, idTypeData, labelOf, type Choice, type Code } from '@/domain/codes'
+import { clientIdTypes, clientSexes } from '@/domain/client'
+import { comData, idTypeData, labelOf, nameOfCode, type Choice, type Code } from '@/domain/codes'
 import { timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
@@ -26,19 +27,6 @@ const policyStates: readonly Choice[] = [
   { value: '7', label: '待核保' },
 ]
 
-const clientIdTypes: readonly Choice[] = [
-  { value: '0', label: '身份证' },
-  { value: '1', label: '护照' },
-  { value: '4', label: '户口本' },
-  { value: '6', label: '港澳居民来往内地通行证' },
-  { value: 'T', label: '台湾居民来往大陆通行证' },
-]
-
-const clientGenders: readonly Choice[] = [
-  { value: '0', label: '男' },
-  { value: '1', label: '女' },
-]
-
 const trendTypes: readonly Choice[] = [
   { value: '1', label: '计划书' },
   { value: '5', label: '名片' },
@@ -49,8 +37,8 @@ const trendTypes: readonly Choice[] = [
 export const underwritingName = (code: Code) => labelOf(underwritingResults, code, '核保失败')
 export const offerName = (code: Code) => labelOf(offerStates, code, '报价失败')
 export const policyState = (code: Code) => labelOf(policyStates, code)
-export const clientIdTypeName = (code: Code) => labelOf(clientIdTypes, code)
-export const clientGenderName = (code: Code) => labelOf(clientGenders, code)
+export const clientIdTypeName = (code: Code) => nameOfCode(clientIdTypes, code)
+export const clientGenderName = (code: Code) => nameOfCode(clientSexes, code)
 export const trendTypeName = (code: Code) => labelOf(trendTypes, code, '文章')
 export const comName = (code: Code) => labelOf(comData, code)
 export const idTypeName = (code: Code) => labelOf(idTypeData, code)

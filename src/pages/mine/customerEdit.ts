@@ -6,8 +6,8 @@ import { codeLine, type Line } from '@/components/rows/line'
 import { prodSarverIP } from '@/config'
 import { regularMatch } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
-import type { Client } from '@/domain/client'
-import { namedCodes, nameOfCode } from '@/domain/codes'
+import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
+import { nameOfCode } from '@/domain/codes'
 import { getBirthDay, getSexByID } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
 import { $http, succeeded } from '@/http'
@@ -27,9 +27,6 @@ const blank = {
 }
 type ClientForm = typeof blank
 
-const idTypes = namedCodes('0 身份证 | 1 护照 | 4 户口本 | 6 港澳居民来往内地通行证 | T 台湾居民来往大陆通行证')
-const sexes = namedCodes('0 男 | 1 女')
-
 const text = (title: string, field: keyof ClientForm, more: Partial<Line<ClientForm>> = {}) =>
   ({ title, field, hint: '请输入' + title, required: true, ...more }) as Line<ClientForm>
 
@@ -38,7 +35,7 @@ const hasIdCard = ({ clientIdType }: ClientForm) => clientIdType === '0'
 
 const lines: Line<ClientForm>[] = [
   text('姓名', 'clientName'),
-  codeLine({ title: '证件类型', field: 'clientIdType', codes: idTypes, required: true }),
+  codeLine({ title: '证件类型', field: 'clientIdType', codes: clientIdTypes, required: true }),
   text('证件号', 'clientCard', { capitals: true }),
   {
     title: '出生日期',
@@ -59,7 +56,7 @@ const lines: Line<ClientForm>[] = [
     helps: [{ text: '长期', run: (client) => (client.clientCardValidity = '1') }],
     days: () => ({}),
   },
-  codeLine({ title: '性别', field: 'clientGender', codes: sexes, required: true, isFixed: hasIdCard }),
+  codeLine({ title: '性别', field: 'clientGender', codes: clientSexes, required: true, isFixed: hasIdCard }),
   text('电话号码', 'clientPhone', { keyboard: 'tel' }),
   text('地址', 'clientAddress'),
   text('邮箱', 'clientEmail', { required: false, keyboard: 'email' }),
@@ -86,8 +83,8 @@ function readIdCard(client: ClientForm) {
 /** What the service doesn't know stays blank; a code that the form doesn't offer gives way to the first one. */
 function fill(form: ClientForm, client: Partial<Client>) {
   for (const field of Object.keys(blank) as (keyof ClientForm)[]) form[field] = String(client[field] ?? '')
-  if (!nameOfCode(idTypes, form.clientIdType)) form.clientIdType = blank.clientIdType
-  if (!nameOfCode(sexes, form.clientGender)) form.clientGender = blank.clientGender
+  if (!nameOfCode(clientIdTypes, form.clientIdType)) form.clientIdType = blank.clientIdType
+  if (!nameOfCode(clientSexes, form.clientGender)) form.clientGender = blank.clientGender
 }
 
 /** Adds a client to the agent's book, or changes one. */
