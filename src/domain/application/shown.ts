@@ -9,7 +9,7 @@ import { codeOf, isIn } from './values'
 /* What the form shows at present. The screen, the checks and the application record go by it. */
 
 /** In place of the day on which an id expires, where it has none. */
-export const noEnd = '2'
+const noEnd = '2'
 
 /** What stands for the end of an id that doesn't expire, and isn't asked for. */
 export function fixedEnd({ productInfo }: InsureForm, { label, defValue: paper }: InsureItem) {

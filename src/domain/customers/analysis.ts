@@ -60,7 +60,7 @@ const newcomer = (relationName: string, insuredAge: Code = '0'): Insured => ({
   ),
 })
 
-export const newHomes = (): Relatives[] => [
+const newHomes = (): Relatives[] => [
   ...['配偶', '父亲', '母亲'].map((name) => ({ name, ticked: false, people: [newcomer(name)] })),
   ...['儿子', '女儿'].map((name) => ({ name, people: [] })),
 ]

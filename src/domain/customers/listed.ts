@@ -21,7 +21,7 @@ export interface Visitor {
 }
 
 /** The days from today to the next birthday. One on 29 February is on 1 March in other years. */
-export function getDaysToBirthday(month: number, day: number, today = todayText()): number {
+function getDaysToBirthday(month: number, day: number, today = todayText()): number {
   const [year, thisMonth, thisDay] = today.split('-').map(Number)
   if (month === thisMonth && day === thisDay) return 0
   const now = Date.UTC(year, thisMonth - 1, thisDay)

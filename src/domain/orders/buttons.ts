@@ -22,7 +22,7 @@ function hasCode(codes: string, code: Code) {
   return listed[0] === 'not' ? !isListed : isListed
 }
 
-export function isInState({ insuredStatus, channelStatus }: Order, states: string) {
+function isInState({ insuredStatus, channelStatus }: Order, states: string) {
   return states.split('|').some((alternative) => {
     const [own, insurers = ''] = alternative.split('/')
     return hasCode(own, insuredStatus) && hasCode(insurers, channelStatus)

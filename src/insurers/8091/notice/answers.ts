@@ -23,7 +23,7 @@ export interface Respondent {
   answers: Record<string, Answer>
 }
 
-export const blankAnswer = ({ entries }: Row): Answer => ({
+const blankAnswer = ({ entries }: Row): Answer => ({
   isYes: false,
   entries: entries.map(() => ''),
   description: '',
