@@ -7,7 +7,7 @@ import { listInfo, wxListInfo } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
 import { useCustomerForm } from '@/pages/threeP/customer/addList'
-import { ageColumns, coverColumns, headFigures } from '@/pages/threeP/customer/analysis'
+import { ageColumns, coverColumns, headFigures, useStatistics } from '@/pages/threeP/customer/analysis'
 import { useCustomerTab } from '@/pages/threeP/customer/list'
 import { useCustomerDetail } from '@/pages/threeP/customer/listInfo'
 import { useActivity } from '@/pages/threeP/customer/dynamic'
@@ -249,4 +249,14 @@ describe('WeChat visitors', () => {
     const visit = { createTime: '', trendType, flagName: '甲', duration: 9 }
     expect([visitText(visit), visitLength(visit)]).toEqual([text, length])
   })
+})
+
+test('statistics that didn’t come are asked for again, all at once', async () => {
+  demo.answer('/selectCustomerStatistics', 'refused', 1)
+  demo.answer('/selectCustomerSexDistribution', 'refused', 1)
+  navigateTo(route('analysis'))
+  const { totals, people, retry } = runPage(useStatistics)
+  await vi.waitFor(() => expect([totals.state, people.state]).toEqual(['failed', 'failed']))
+  retry()
+  await vi.waitFor(() => expect([totals.state, people.state]).toEqual(['ready', 'ready']))
 })

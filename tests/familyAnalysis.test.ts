@@ -123,3 +123,15 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   await settled()
   expect([topPage.value!.route, questionnaire.customerName]).toEqual(['/pages/threeP/customer/homeAnalysis', '李姐'])
 })
+
+test('an analysis whose reply was lost is looked up before it is stored again', async () => {
+  navigateTo('/pages/threeP/customer/homeAnalysis?customerName=李姐')
+  const { subFun } = runPage(useAnalysis)
+  demo.answer('SecurityPlan/add', 'lost', 1)
+  subFun()
+  await settled()
+  openDialog.mockResolvedValueOnce(false)
+  subFun()
+  await settled()
+  expect([demo.analyses.length, topPage.value!.route]).toEqual([1, '/pages/threeP/customer/HAList'])
+})

@@ -14,6 +14,7 @@ import { usePersonalPlan } from '@/pages/threeP/prospectus/index'
 import { useComparison } from '@/pages/threeP/prospectus/contrast'
 import { useFamilyPlan } from '@/pages/threeP/prospectus/indexHome'
 import { useHistory } from '@/pages/threeP/prospectus/list'
+import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
@@ -34,12 +35,13 @@ interface Asked {
 /** Trials wait until the test answers them; other services are the demo's. */
 let trials: { asked: Asked; answer: (reply: object | 'lost') => Promise<unknown> }[]
 const asked = () => trials.map((trial) => trial.asked)
+let demo: Demo
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   openDialog.mockReset().mockResolvedValue(true)
   trials = []
-  const demo = startApp()
+  demo = startApp()
   await signIn(demo)
   vi.mocked(fetch).mockImplementation((address, init) => {
     if (!String(address).endsWith('productComputeChange')) return demo.fetch(new Request(address, init))
@@ -406,4 +408,16 @@ test('the history opens and deletes what was made, each type in its own list', a
   navigateBack()
   await remove(books.rows[0].id)
   expect(books.rows).toEqual([])
+})
+
+test('a book whose reply was lost is looked up before it is sent again', async () => {
+  const editor = await openPersonal()
+  await add(editor, editor.plan, 'A')
+  editor.plan.insured.name = '刘思远'
+  const before = demo.proposals.length
+  demo.answer('/createPlans', 'lost', 1)
+  await editor.submit()
+  openDialog.mockResolvedValueOnce(false)
+  await editor.submit()
+  expect([demo.proposals.length - before, topPage.value!.route]).toEqual([1, `${pages}/list`])
 })

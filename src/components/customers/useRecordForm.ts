@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { useAttempts } from '@/components/useAttempts'
 import { oneAtATime } from '@/domain/checks'
 import { succeeded, type Result } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
@@ -18,13 +19,16 @@ interface Work {
 }
 
 const noticeTime = 1000
-const doubt = '上次保存没有收到结果，可能已经保存成功。请先返回查看，确认没有后再重新保存。'
+const doubt = {
+  text: '上次保存没有收到结果，可能已经保存成功。请先返回查看，确认没有后再重新保存。',
+  look: '返回查看',
+  again: '重新保存',
+}
 
 /** Loads the record that a form edits, and saves it: once, however often it is tapped. Then the form is left. */
 export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = () => [] }: Work) {
   const state = ref<'loading' | 'failed' | 'ready'>(load ? 'loading' : 'ready')
-  /** A new record was sent, but no reply came: it may be stored. */
-  let doubtful = false
+  const attempts = useAttempts(page, doubt)
 
   async function fill() {
     state.value = (await page.during(load!())) ? 'ready' : 'failed'
@@ -38,14 +42,11 @@ export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = 
     // The agent may have left the form before the reply comes.
     const below = reloads()
     const reload = () => below.forEach((reload) => reload?.())
-    if (doubtful && !(await page.ask({ text: doubt, buttons: ['返回查看', '重新保存'] }))) {
+    if (await attempts.looksFirst()) {
       reload()
       return navigateBack()
     }
-    const call = send().catch((failure) => {
-      doubtful = isNew
-      throw failure
-    })
+    const call = isNew ? attempts.watch(send()) : send()
     if (!(await page.during(succeeded(call)))) return
 
     reload()

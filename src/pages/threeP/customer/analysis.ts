@@ -168,7 +168,12 @@ export function useStatistics(page: Page) {
     enter[position]()
   }
 
+  /** Asks again for all that didn't come. */
+  function retry() {
+    for (const figures of [totals, people, covers, products]) if (figures.state === 'failed') figures.ask()
+  }
+
   page.onLoad(enter[0])
 
-  return { totals, people, covers, products, tab, chosen, chooseTab, chooseKind, choosePeriod }
+  return { retry, totals, people, covers, products, tab, chosen, chooseTab, chooseKind, choosePeriod }
 }

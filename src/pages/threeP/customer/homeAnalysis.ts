@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { useAttempts } from '@/components/useAttempts'
 import { customerSarverIP } from '@/config'
 import {
   analysisOf,
@@ -18,6 +19,11 @@ import { hideBoard } from '@/platform/keyboard'
 
 const service = customerSarverIP + '/MarketCustomerSecurityPlan'
 const noticeTime = 1000
+const doubt = {
+  text: '上次确认没有收到结果，分析报告可能已经保存。请先在历史中查看，确认没有后再重新确认。',
+  look: '查看历史',
+  again: '重新确认',
+}
 
 /** What the result page may have asked anew. */
 export interface Analysing {
@@ -31,6 +37,9 @@ export function useAnalysis(page: Page) {
   const questionnaire = reactive(newQuestionnaire(customerName))
   /** What is known of the family didn't come. */
   const missed = ref(false)
+
+  const attempts = useAttempts(page, doubt)
+  const openHistory = () => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`)
 
   async function selectFamilySecurity() {
     const call = $http.get<Envelope<Insured[] | null>>(service + '/selectFamilySecurity', { familyId, customerId })
@@ -54,8 +63,10 @@ export function useAnalysis(page: Page) {
   async function subFun() {
     hideBoard()
     if (!questionnaire.customerName) return showNotice('请输入客户名称')
+    if (await attempts.looksFirst()) return openHistory()
     const analysis = { customerId, ...analysisOf(questionnaire) }
-    const reply = await page.during(succeeded($http.post<Envelope<string>>(service + '/add', analysis)))
+    const call = attempts.watch($http.post<Envelope<string>>(service + '/add', analysis))
+    const reply = await page.during(succeeded(call))
     if (!reply) return
     showNotice('操作成功', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
@@ -65,7 +76,7 @@ export function useAnalysis(page: Page) {
 
   page.offer({ selectDetail } satisfies Analysing)
   page.onReady(load)
-  page.onBarButton(() => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`))
+  page.onBarButton(openHistory)
 
   return { questionnaire, missed, isSaved: Boolean(id), load, subFun: oneAtATime()(subFun) }
 }

@@ -11,7 +11,6 @@ import {
   personsOfComparison,
 } from '@/domain/proposals/comparison'
 import type { Bundle } from '@/domain/proposals/entries'
-import { navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 
@@ -28,6 +27,7 @@ export function useComparison(page: Page) {
     entries,
     faults: () => comparisonFaults(comparison),
     request: () => comparisonRequest(comparison),
+    history: '/pages/threeP/prospectus/listC',
   })
 
   function addScheme() {
@@ -41,7 +41,6 @@ export function useComparison(page: Page) {
   }
 
   page.onLoad(page.uncover)
-  page.onBarButton(() => navigateTo('/pages/threeP/prospectus/listC'))
 
   return { comparison, entries, picker, addScheme, removeScheme, submit }
 }

@@ -9,7 +9,6 @@ import {
   personalPlanRequest,
   personsOfPlan,
 } from '@/domain/proposals/personalPlan'
-import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 /** A proposal book for one insured. Opened from a product, it begins with that one. */
@@ -21,6 +20,7 @@ export function usePersonalPlan(page: Page) {
     entries,
     faults: () => personalPlanFaults(plan),
     request: () => personalPlanRequest(plan),
+    history: '/pages/threeP/prospectus/list?type=1',
   })
 
   async function beginWith(id: string, prodName: string, prodSort: string) {
@@ -32,7 +32,6 @@ export function usePersonalPlan(page: Page) {
     page.uncover()
     if (productId) beginWith(productId, prodName, prodSort)
   })
-  page.onBarButton(() => navigateTo('/pages/threeP/prospectus/list?type=1'))
 
   return { plan, entries, picker, submit }
 }

@@ -15,7 +15,6 @@ import {
   type Relation,
 } from '@/domain/proposals/familyPlan'
 import { $http, succeeded, type Envelope } from '@/http'
-import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 /** A proposal book for a household, put together member by member. */
@@ -35,6 +34,7 @@ export function useFamilyPlan(page: Page) {
     entries,
     faults: () => familyPlanFaults(plan),
     request: () => familyPlanRequest(plan),
+    history: '/pages/threeP/prospectus/list?type=2',
   })
 
   async function loadRelations() {
@@ -59,7 +59,6 @@ export function useFamilyPlan(page: Page) {
     page.uncover()
     loadRelations()
   })
-  page.onBarButton(() => navigateTo('/pages/threeP/prospectus/list?type=2'))
 
   return { plan, edited, member, entries, picker, add, remove, submit }
 }
