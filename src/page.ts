@@ -16,6 +16,8 @@ export interface BarButton {
   side: 'left' | 'right'
   kind: 'back' | 'close' | 'share' | 'menu' | 'favourite' | 'text' | 'glyph'
   text?: string
+  /** What a glyph is read out as. */
+  name?: string
   accent?: boolean
 }
 

@@ -7,8 +7,8 @@ const closeRight: BarButton = { side: 'right', kind: 'close' }
 const share: BarButton = { side: 'right', kind: 'share' }
 const menu: BarButton = { side: 'right', kind: 'menu' }
 const cancel: BarButton = { side: 'right', kind: 'text', text: '取消' }
-const filter: BarButton = { side: 'right', kind: 'glyph', text: '\ue6a6' }
-const add: BarButton = { side: 'right', kind: 'glyph', text: '\ue613', accent: true }
+const filter: BarButton = { side: 'right', kind: 'glyph', text: '\ue6a6', name: '筛选' }
+const add: BarButton = { side: 'right', kind: 'glyph', text: '\ue613', name: '添加', accent: true }
 const text = (text: string): BarButton => ({ side: 'right', kind: 'text', text, accent: true })
 
 /** Shows a web page; what is particular to a route stands in pages/web/containers.ts. */

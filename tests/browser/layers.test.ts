@@ -44,7 +44,7 @@ test('the sign-out takes an open dialog along', async ({ phone, demo }) => {
     await route.continue()
   })
   await sex.tap()
-  await detail.getByRole('button', { name: 'share' }).tap()
+  await detail.getByRole('button', { name: '分享', exact: true }).tap()
   await arriveAt(phone, '/pages/login/login')
   await question.waitFor({ state: 'hidden' })
   await phone.getByPlaceholder('请输入账号').tap()

@@ -65,7 +65,7 @@ test('a tap on the share panel counts for the nearest button', async ({ phone })
   const panel = phone.getByText('取消分享')
   const sheet = phone.getByText('分享到微信')
   const tapPanel = async (x: number, y: number) => {
-    await phone.getByRole('button', { name: 'share' }).tap()
+    await phone.getByRole('button', { name: '分享', exact: true }).tap()
     await panel.waitFor()
     await phone.waitForTimeout(400)
     await phone.touchscreen.tap(x, 844 - 264 + y)
