@@ -15,11 +15,18 @@ function followButton() {
   })
 }
 
-/** Passes over the steps that web pages in frames have made: the app would hear nothing of those. */
+/**
+ * Passes over the steps that web pages in frames have made: the app would hear nothing of those. False when the browser
+ * doesn't remember that many steps.
+ */
 function stepBack(levels: number) {
-  if (!('navigation' in window)) return history.go(-levels)
-  const target = navigation.entries()[navigation.currentEntry!.index - levels]
-  navigation.traverseTo(target.key)
+  if (!('navigation' in window)) history.go(-levels)
+  else {
+    const target = navigation.entries()[navigation.currentEntry!.index - levels]
+    if (!target) return false
+    navigation.traverseTo(target.key)
+  }
+  return true
 }
 
 /**
@@ -34,8 +41,9 @@ function followHistory() {
     const missing = stepsBack() - level()
     if (moving || missing === 0) return
     if (missing < 0) {
-      moving = true
-      return stepBack(-missing)
+      moving = stepBack(-missing)
+      if (!moving) history.replaceState({ level: stepsBack() }, '')
+      return
     }
     history.pushState({ level: level() + 1 }, '')
     follow()

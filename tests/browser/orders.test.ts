@@ -19,6 +19,7 @@ test('an agent finds an application, withdraws it for a reason, and goes on with
   const withButton = (name: string) =>
     page.locator('article', { has: phone.getByRole('button', { name, exact: true }) }).first()
 
+  await page.locator('article').first().waitFor()
   await find('明岳人寿')
   // A finger that trembles asks once.
   await withButton('撤件').getByRole('button', { name: '撤件' }).dblclick()
