@@ -53,7 +53,7 @@ const grid = ({ kind, categories, series, shown }: Exclude<Drawing, { kind: 'rin
     type: 'category',
     data: categories,
     axisTick: { show: false },
-    axisLabel: { ...text, interval: 0, rotate: categories.length > 6 ? 45 : 0 },
+    axisLabel: { ...text, interval: 0, rotate: kind === 'lines' || categories.length > 6 ? 45 : 0 },
   },
   yAxis: {
     type: 'value',
