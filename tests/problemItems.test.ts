@@ -136,6 +136,15 @@ describe('problem items', () => {
     expect(list.items.rows.find(({ noticeNo }) => noticeNo === signed.noticeNo)).toMatchObject({ status: '4' })
   })
 
+  it('show a decision that was stored although its reply was lost', async () => {
+    const { list, decide } = await openBaiNian()
+    const signed = list.items.rows.find(({ status }) => status === '2')!
+    await list.actions(signed)[0].run(signed)
+    demo.answer('referNotice', 'lost', 1)
+    await decide(true)
+    expect(list.items.rows.find(({ noticeNo }) => noticeNo === signed.noticeNo)).toMatchObject({ status: '4' })
+  })
+
   it('say what is missing', () => {
     const item: ProblemItem = { noticeNo: '1', noticeType: '', status: '9', isNoticeSign: '' }
     const told = Object.fromEntries(commonFacts(item).map(({ caption, value }) => [caption, value]))

@@ -79,9 +79,9 @@ export function useBaiNianItems(page: Page) {
     showWaiting('加载中')
     const decision = { noticeNo: review.noticeNo, isPass: passes ? 'Y' : 'N' }
     const reply = await succeeded($http.get(prodSarverIP + '/api/insured/referNotice', decision)).finally(hideWaiting)
-    if (!reply) return
-    review.shown = false
-    items.start()
+    if (reply) review.shown = false
+    // Also when no reply came: the decision may have been stored.
+    await items.start()
   }
 
   const signing: ItemAction[] = [
