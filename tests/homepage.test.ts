@@ -64,6 +64,10 @@ describe('the agent’s own page', () => {
     expect([certificates().length, notices.notice]).toEqual([2, '服务拒绝了这次请求'])
     await remove(first.address)
     expect(certificates()).toEqual([second])
+
+    demo.answer('/deleteAgentImg', 'lost', 1)
+    await remove(second.address)
+    expect(certificates()).toEqual([])
   })
 
   test('is shared by a link that knows the agent, if there is one', async () => {

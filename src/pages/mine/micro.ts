@@ -29,7 +29,9 @@ export function useHomepage(page: Page) {
     const [agent] = profile.rows
     const id = certificatesOf(agent).find((certificate) => certificate.address === address)?.id
     if (!(await page.ask({ title: '删除', text: '是否删除当前图片' }))) return showNotice('已取消', { duration: 2000 })
-    if (!(await page.during(succeeded($http.post(profileService + '/deleteAgentImg', { id }, formBody))))) return
+    const reply = await page.during(succeeded($http.post(profileService + '/deleteAgentImg', { id }, formBody)))
+    // Without a reply it may be gone all the same.
+    if (!reply) return profile.start()
     profile.change(() => true, { appAgentImgs: agent.appAgentImgs?.filter((certificate) => certificate.id !== id) })
   }
 

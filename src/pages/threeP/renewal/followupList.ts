@@ -28,8 +28,9 @@ export function useFollowUps(page: Page) {
 
   async function remove({ id }: FollowUp) {
     if (!(await page.ask({ title: '提示', text: '是否删除当前跟进信息？' }))) return
-    if (!(await page.during(succeeded($http.post(service + '/delete', { id }, formBody))))) return
-    showNotice('操作成功', { success: true })
+    const reply = await page.during(succeeded($http.post(service + '/delete', { id }, formBody)))
+    if (reply) showNotice('操作成功', { success: true })
+    // Also when no reply came: the note may be gone.
     await followUps.start()
   }
 
