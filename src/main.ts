@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
+import { fetchPart } from './frame/parts'
 import { reLaunch, takePages, topPage } from './navigator'
 import { pages } from './pages'
 import { followBack } from './platform/back'
@@ -34,7 +35,7 @@ async function fetchPages() {
   for (const { view } of Object.values(pages)) {
     await idle()
     // A page that can't be had now is fetched when it is opened.
-    await view?.().catch(() => {})
+    if (view) await fetchPart(view).catch(() => {})
   }
 }
 
