@@ -53,6 +53,9 @@ export function usePage() {
   return page
 }
 
+/** Once the screen shows what has been drawn. */
+export const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
 /** Something open over a page: a sheet, a menu, a card. Made by `useLayer`. */
 export interface Layer {
   height: number

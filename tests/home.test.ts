@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { goXB, gotoShieH5Page, jumpUrl, queryXMTBUrl } from '@/components/partnerPages'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { notices } from '@/notices'
+import { shown } from '@/page'
 import { homePage } from '@/routes'
 import { shortcuts, useHome } from '@/pages/product/index'
 import { storage } from '@/storage'
@@ -37,6 +38,7 @@ test('the hottest products are asked for once, the newest with their tab, the ne
   await changeTab(0)
   navigateTo('/pages/mine/agentDetails')
   navigateBack()
+  await shown()
   expect(sent('/news/queryAll').map(({ contentType }) => contentType)).toEqual(['1', '2', '1', '2'])
   expect(sent('/myProductList')).toEqual([{ page: '1', size: '4', modeType: 'R' }])
 

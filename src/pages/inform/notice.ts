@@ -11,7 +11,7 @@ import { sale } from '@/handover'
 import { loadNotice } from '@/insurers/notices'
 import { isOnTop, navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
-import type { Page, Query } from '@/page'
+import { shown, type Page, type Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
 const lost = '投保信息已失效，请返回重新填写'
@@ -47,9 +47,6 @@ function openNotice(notice: Notice, persons: Persons, query: Query) {
     sections: sections.filter(({ rows }) => rows.length),
   }
 }
-
-/** Once the screen shows what has been drawn. */
-const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 export function useNotice(page: Page) {
   const opened = shallowRef<ReturnType<typeof openNotice>>()

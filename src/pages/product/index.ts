@@ -7,7 +7,7 @@ import { sameCode } from '@/domain/codes'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import { showNotice } from '@/notices'
-import type { Page } from '@/page'
+import { shown, type Page } from '@/page'
 import analysis from '@/static/img/index/analysis.svg'
 import car from '@/static/img/index/car.svg'
 import customers from '@/static/img/index/customers.svg'
@@ -102,7 +102,11 @@ export function useHome(page: Page) {
   }
 
   page.onLoad(() => page.during(queryList()))
-  page.onShow(() => Promise.all([queryNews(banners), queryNews(headlines), checkMessages()]))
+  page.onShow(async () => {
+    // To send three requests takes a phone as long as to draw the page, which is here again already.
+    await shown()
+    await Promise.all([queryNews(banners), queryNews(headlines), checkMessages()])
+  })
 
   return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, lifeInsurance }
 }
