@@ -53,7 +53,7 @@ export interface Clause {
 }
 
 /** Of one customer's application. */
-export const sale = {
+const saleKeys = {
   productInfo: record<SoldProduct>('productInfo'),
   productInfo1: record<SoldProduct>('productInfo1'),
   /** Where the health notice is: "1" in the app, "2" on the insurer's site. */
@@ -105,11 +105,32 @@ export const sale = {
 /** What the steps behind the form leave. */
 const furtherKeys = ['lianHealth', 'xintaiSelfFlag', 'AXSignInfo', 'queryAXSign']
 
+type Sale = typeof saleKeys
+export const sale: Sale = saleKeys
+
+/** Each sale has a number of its own. */
+let underWay = 0
+
+/** The sale under way, for a page to keep: what the page still writes once another one has begun is dropped. */
+export function currentSale(): Sale {
+  const own = underWay
+  const bound = Object.entries(saleKeys).map(([name, entry]) => [
+    name,
+    {
+      ...entry,
+      write: (value: never) => own === underWay && entry.write(value),
+      remove: () => own === underWay && entry.remove(),
+    },
+  ])
+  return Object.fromEntries(bound)
+}
+
 /**
  * Forgets the customer before. To be called where the agent begins with another one, before anything is left for the
  * pages that follow; never by these: an insurer's notice opens the form in the middle of a sale.
  */
 export function beginSale() {
+  underWay++
   Object.values(sale).forEach(({ remove }) => remove())
   furtherKeys.forEach(storage.remove)
 }
@@ -137,3 +158,6 @@ export const dynamicInfos = record<SharedItem>('dynamicInfos')
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
 /** The client whose form opens, value by value. */
 export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
+
+/** What else names customers, or addresses that hold the sign-in token. */
+export const handedOn = [webUrl, webInfo, informUrl, rrUrl, khTheInfo, listInfo, wxListInfo, dynamicInfos, customerInfo]

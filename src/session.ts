@@ -1,3 +1,4 @@
+import { beginSale, handedOn, openDebits } from './handover'
 import { reLaunch } from './navigator'
 import { showNotice } from './notices'
 import { loginPage } from './routes'
@@ -44,9 +45,16 @@ export function beginSession(token: string, agent: Agent) {
   storage.write('userInfo', agent)
 }
 
+/** Only which premiums may have been taken stays: else they would be taken twice. */
+function clearStorage() {
+  const debits = openDebits.read()
+  storage.clear()
+  if (debits) openDebits.write(debits)
+}
+
 /** The service has ended the sign-in: nothing of the agent stays on the phone. */
 export async function endSession() {
-  storage.clear()
+  clearStorage()
   store.setToken('')
   await credentials.remove()
   reLaunch(loginPage)
@@ -57,13 +65,15 @@ export async function endSession() {
 export async function forgetPassword() {
   const { username, ch } = storage.read<LoginInfo>('loginInfo') ?? {}
   await credentials.remove()
-  storage.clear()
+  clearStorage()
   storage.write('loginInfo', { username, ch })
   store.setToken('')
 }
 
-/** The agent signs out; the sign-in page stays filled in. */
+/** The agent signs out; the sign-in page stays filled in, but no customer stays on the phone. */
 export function signOut() {
+  beginSale()
+  handedOn.forEach(({ remove }) => remove())
   storage.remove('token')
   storage.remove('shieToken')
   store.setToken('')

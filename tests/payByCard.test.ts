@@ -248,7 +248,7 @@ test('804703: an unsigned card is signed at the bank first, whose page leads bac
   const application = submittedTo(demo, '804703')
   await open(application)
   await vi.waitFor(() => expect(route()).toBe('/pages/product/webTo'))
-  expect(topPage.value!.query.signsCard).toBe('true')
+  expect(topPage.value!.query.signsCard).toBe(application.id)
 
   navigateTo(`/pages/product/payAX?id=${application.id}&QY=1`)
   const { form } = runPage(usePayByCard)

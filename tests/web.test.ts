@@ -99,10 +99,11 @@ describe('a web page', () => {
 
   const webNotice = '/pages/inform/informWV'
   it.each<[container: string, url?: string, query?: object]>([
-    ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=a%26b&QY=1=2', { id: 'a%26b', QY: '1=2' }],
+    ['/pages/product/webTo?signsCard=a%26b', '/pages/product/payAX?id=a%26b&QY=1=2', { id: 'a%26b', QY: '1=2' }],
+    ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=2&QY=1'],
     ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=1&from=2'],
     ['/pages/product/webTo', '/pages/product/payAX?id=1'],
-    ['/pages/product/webToTab?signsAgent=1', '/pages/mine/ta_upLoadFiles?insuredId=7', { insuredId: '7' }],
+    ['/pages/product/webToTab?signsAgent=7', '/pages/mine/ta_upLoadFiles?insuredId=7', { insuredId: '7' }],
     ['/pages/product/webToTab', '/pages/mine/ta_upLoadFiles?insuredId=7'],
     [webNotice, '/pages/index/signViewAXTB?types=1&info=a;b'],
     [webNotice, '/pages/product/insureInfo?impartcode=3-7&serialNumber=N', { impartcode: '3-7', serialNumber: 'N' }],

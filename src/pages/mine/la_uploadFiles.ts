@@ -5,7 +5,7 @@ import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import type { Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { navigateTo, switchTab } from '@/navigator'
@@ -13,13 +13,14 @@ import { showNotice } from '@/notices'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
 
+type Sale = ReturnType<typeof currentSale>
 const { documents, letter } = insurer.early
 const letterPage = '/pages/mine/la_uploadFiles_henan'
 
 const post = <Data>(path: string, body: Record<string, unknown>) =>
   succeeded($http.post<Envelope<Data>>(prodSarverIP + path, body))
 
-async function firstSave(record: ApplicationRecord) {
+async function firstSave(record: ApplicationRecord, sale: Sale) {
   const reply = await post<string>('/api/insured/preserve', { ...record })
   if (reply) sale.insureInfoData.write({ ...record, id: reply.data })
   return reply?.data
@@ -40,10 +41,10 @@ async function asksForLetter() {
  * The application in progress, or with an id a submitted one. One that was never saved is saved first. Gives nothing
  * when a service refuses or doesn't answer, which the agent is told.
  */
-async function openApplication(submittedId?: string) {
+async function openApplication(sale: Sale, submittedId?: string) {
   const record = sale.insureInfoData.read()
   if (!submittedId && !record) return undefined
-  const id = submittedId || record!.id || (await firstSave(record!))
+  const id = submittedId || record!.id || (await firstSave(record!, sale))
   if (!id) return undefined
   const saved = await post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
   if (!saved) return undefined
@@ -57,6 +58,7 @@ async function openApplication(submittedId?: string) {
 /** Photos that the insurer wants before the application is submitted, or in addition to a submitted one. */
 export function useEarlyPhotos(page: Page) {
   const { insuredId, imgNum } = page.query
+  const sale = currentSale()
   const submittedId = sale.ta_GoReturn.take() === 'true' ? insuredId : undefined
   sale.insuredInfo.remove()
   let id = ''
@@ -67,7 +69,7 @@ export function useEarlyPhotos(page: Page) {
     imgNum ? Array.from({ length: Number(imgNum) }, () => '') : (sale.form.read()?.imgList ?? [])
 
   async function load() {
-    const [application, answer] = await Promise.all([openApplication(submittedId), asksForLetter()])
+    const [application, answer] = await Promise.all([openApplication(sale, submittedId), asksForLetter()])
     if (!application || answer === undefined) return undefined
     id = application.id
     wantsLetter = answer
@@ -85,10 +87,11 @@ export function useEarlyPhotos(page: Page) {
 /** The letter that customers in some regions sign. Opened with the id of a submitted application. */
 export function useLetterPhotos(page: Page) {
   const { insuredId } = page.query
+  const sale = currentSale()
   let id = ''
 
   async function load() {
-    const application = await openApplication(insuredId)
+    const application = await openApplication(sale, insuredId)
     if (!application) return undefined
     id = application.id
     return withStored(letter.slots, application.photos)

@@ -14,7 +14,7 @@ import { fillPresets, isShown } from '@/domain/application/shown'
 import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
 import { insurerRule } from '@/insurers'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { showNotice, tell } from '@/notices'
 import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -32,6 +32,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   /** The trial panel changes the same product. */
   const form = reactive(emptyForm())
   const product = form.productInfo
+  const sale = currentSale()
 
   const premium = usePremium(page, form, follow)
   const agreements = useAgreements(() => product)

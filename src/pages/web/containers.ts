@@ -60,7 +60,7 @@ export const containers: Record<string, Container> = {
     buttons: { close: askToClose },
     begin: (web) => web.page.query.isCS && shareReceipt(web),
     shares: true,
-    returns: ({ signsCard }): Returns => (signsCard ? { '/pages/product/payAX': ['id', 'QY'] } : {}),
+    returns: ({ signsCard }): Returns => (signsCard ? { '/pages/product/payAX': [`id=${signsCard}`, 'QY'] } : {}),
   },
   // Opened with `signsAgent` it shows where the agent signs, and leads back to the documents.
   '/pages/product/webToTab': {
@@ -68,7 +68,7 @@ export const containers: Record<string, Container> = {
     buttons: { close: askToClose },
     shares: true,
     returns: ({ signsAgent }): Returns =>
-      signsAgent ? { '/pages/mine/ta_upLoadFiles': ['insuredId', 'bnSLId', 'bnDslSignYN'] } : {},
+      signsAgent ? { '/pages/mine/ta_upLoadFiles': [`insuredId=${signsAgent}`, 'bnSLId', 'bnDslSignYN'] } : {},
     givesWay: true,
   },
   '/pages/product/webToBNWTJ': {

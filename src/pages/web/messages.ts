@@ -38,7 +38,7 @@ interface ShowingMessage {
   title: string
 }
 
-/** The pages of the app that a web page may open, each with the query keys that it may pass. */
+/** The pages of the app that a web page may open, each with the query keys that it may pass: "id=7" with this value only. */
 export type Returns = Record<string, string[]>
 
 /**
@@ -50,7 +50,8 @@ function returnPage(address: unknown, returns: Returns = {}) {
   const keys = Object.entries(returns).find(([listed]) => listed === route)?.[1]
   const pairs = search.split('&').filter(Boolean)
   const query: Query = Object.fromEntries(pairs.map((pair) => /^([^=]*)=?(.*)$/s.exec(pair)!.slice(1)))
-  if (keys && Object.keys(query).every((key) => keys.includes(key))) return { route, query }
+  const isListed = ([key, value]: [string, string]) => keys!.includes(key) || keys!.includes(`${key}=${value}`)
+  if (keys && Object.entries(query).every(isListed)) return { route, query }
 }
 
 /** How long the agent may look for the way out of a web page that asks again and again. */

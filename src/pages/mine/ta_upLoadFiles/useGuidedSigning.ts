@@ -74,7 +74,7 @@ export function useGuidedSigning(page: Page, { id, caseId, getAddress }: Applica
   async function goOn() {
     if (agentArea) {
       const query = { areaType: agentArea, insuredCode: caseId }
-      if (await getPage('getAgentHtml', query)) reLaunch('/pages/product/webToTab?signsAgent=1')
+      if (await getPage('getAgentHtml', query)) reLaunch(`/pages/product/webToTab?signsAgent=${id}`)
       return
     }
     const address = await getSignature()

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
 import { prodSarverIP } from '@/config'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { $http, succeeded } from '@/http'
 import { showNotice } from '@/notices'
 import type { Page } from '@/page'
@@ -9,6 +9,7 @@ import { hideBoard } from '@/platform/keyboard'
 
 /** The applicant's phone is confirmed by a code, once in a sale unless its number changes. */
 export function useMobileCheck(page: Page) {
+  const sale = currentSale()
   const mobile = sale.appntMobile.read()
   const open = ref(false)
   const typed = ref('')
@@ -32,7 +33,7 @@ export function useMobileCheck(page: Page) {
     const reason = fault()
     if (reason) return showNotice(reason)
     const call = $http.get(prodSarverIP + '/api/send/checkNum', { Mobile: mobile, code: typed.value })
-    if (!(await page.during(succeeded(call)))) return
+    if (!(await page.during(succeeded(call))) || sale.appntMobile.read() !== mobile) return
     sale.appntMobileCode.write('true')
     open.value = false
     showNotice('验证成功')

@@ -6,7 +6,7 @@ import type { ApplicationRecord } from '@/domain/application/record'
 import { sameCode, type Code } from '@/domain/codes'
 import { submissionBody } from '@/domain/submission/body'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
 import { isOnTop } from '@/navigator'
@@ -23,6 +23,7 @@ const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
 /** The way of an application from "提交" to wherever its answer leads. */
 export function useSubmission(page: Page, record: ApplicationRecord, insurer: Code) {
   const once = oneAtATime()
+  const sale = currentSale()
   const mobile = useMobileCheck(page)
   const follow = useNextStep(page, insurer)
   const verdict = useVerdict(page, insurer, { once, resubmit: submitAs })

@@ -76,7 +76,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     paid: (work) => void (rest.value = work),
     signAtBank(address) {
       webUrl.write(address)
-      redirectTo('/pages/product/webTo?signsCard=true')
+      redirectTo(`/pages/product/webTo?signsCard=${insureId}`)
     },
   }
 

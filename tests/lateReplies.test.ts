@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beginSale, sale } from '@/handover'
+import { navigateTo, switchTab } from '@/navigator'
+import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
+import { useInfoSubmit } from '@/pages/product/infoSubmit'
+import { homePage } from '@/routes'
+import { products } from '../demo/catalogue'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+import { handOver, open } from './insurePage'
+import { leaveApplication } from './record'
+
+vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
+
+let demo: Demo
+beforeEach(async () => {
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const productOf = (insurer: string) => products.find(({ insOrganCodeId }) => insOrganCodeId === insurer)!.id
+
+/** Keeps the replies of a service until they are let go. */
+function hold(path: string) {
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  const answer = fetch
+  const late = vi.fn(async (address: string, init?: RequestInit) => {
+    const reply = await answer(address, init)
+    if (address.includes(path)) await held
+    return reply
+  })
+  vi.stubGlobal('fetch', late)
+  return {
+    asked: () => vi.waitFor(() => expect(late.mock.calls.some(([address]) => address.includes(path))).toBe(true)),
+    letGo,
+  }
+}
+const replied = () => new Promise((resolve) => setTimeout(resolve, 100))
+
+async function sellToAnother() {
+  switchTab(homePage)
+  beginSale()
+  return leaveApplication(productOf('8005'))
+}
+
+test('the record of the customer before stays out of the next sale', async () => {
+  await leaveApplication(productOf('8091'))
+  navigateTo('/pages/mine/la_uploadFiles')
+  const { asked, letGo } = hold('/api/insured/preserve')
+  runPage(useEarlyPhotos)
+  await asked()
+  const { productId } = await sellToAnother()
+  letGo()
+  await replied()
+  expect(sale.insureInfoData.read()!.productId).toBe(productId)
+})
+
+test('so does the id of their application', async () => {
+  await leaveApplication(productOf('8021'))
+  sale.appntMobileCode.write('true')
+  navigateTo('/pages/product/infoSubmit')
+  const { asked, letGo } = hold('/addInsureInfo')
+  runPage(useInfoSubmit)!.submission.submit()
+  await asked()
+  await sellToAnother()
+  letGo()
+  await replied()
+  expect(sale.submittedId.read()).toBe('')
+})
+
+test('and the confirmation of their phone', async () => {
+  await leaveApplication(productOf('8021'))
+  navigateTo('/pages/product/infoSubmit')
+  const { mobile } = runPage(useInfoSubmit)!.submission
+  await mobile.code.get()
+  mobile.typed.value = demo.codes.get('13800138000')!
+  const { asked, letGo } = hold('/api/send/checkNum')
+  mobile.verify()
+  await asked()
+  await sellToAnother()
+  letGo()
+  await replied()
+  expect(sale.appntMobileCode.read()).not.toBe('true')
+})
+
+test('and the occupations of their product', async () => {
+  await handOver(productOf('8021'))
+  const { asked, letGo } = hold('/selectCareer')
+  await open()
+  await asked()
+  await sellToAnother()
+  letGo()
+  await replied()
+  expect(sale.selectCareer.read()).toBeUndefined()
+})
