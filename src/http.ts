@@ -1,5 +1,6 @@
 import { networkTimeout } from './config'
 import { sameCode } from './domain/codes'
+import { readJson } from './domain/json'
 import { showNotice } from './notices'
 import { endSession } from './session'
 import { storage } from './storage'
@@ -60,9 +61,10 @@ export async function exchange(address: string, init: RequestInit = {}, timeout 
   return Promise.race([replied, timedOut]).finally(() => clearTimeout(timer))
 }
 
-export function parseBody(text: string) {
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows what it asked for
+export function parseBody(text: string): any {
   try {
-    return JSON.parse(text)
+    return readJson(text)
   } catch {
     return text
   }

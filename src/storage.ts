@@ -1,4 +1,5 @@
 import { Preferences } from '@capacitor/preferences'
+import { readJson, writeJson } from './domain/json'
 
 const values = new Map<string, string>()
 let writing: Promise<unknown> = Promise.resolve()
@@ -32,13 +33,13 @@ export const storage = {
   /** The record under a key, kept as JSON text; undefined when there is none that can be read. */
   read<T>(key: string): T | undefined {
     try {
-      return JSON.parse(storage.get(key)) ?? undefined
+      return readJson(storage.get(key)) as T | undefined
     } catch {
       return undefined
     }
   },
   write(key: string, record: unknown) {
-    storage.set(key, JSON.stringify(record))
+    storage.set(key, writeJson(record))
   },
 
   remove(key: string) {

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { networkTimeout, prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
+import { withNulls } from '@/domain/json'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
 import { $http, RequestFailure, type Envelope } from '@/http'
@@ -21,7 +22,9 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 async function requestPrice(request: object): Promise<{ reply?: TrialReply; reason: string } | undefined> {
   try {
     const address = prodSarverIP + '/api/product/productComputeChange'
-    const result = await $http.post<Envelope<TrialReply>>(address, { ...request }, { timeout: networkTimeout.price })
+    const result = await $http.post<Envelope<TrialReply>>(address, withNulls(request), {
+      timeout: networkTimeout.price,
+    })
     if (!result) return
     const { data: envelope, errMsg } = result
     const accepted = sameCode(envelope?.code, 200)

@@ -1,4 +1,5 @@
 import { sameCode, type Code } from '@/domain/codes'
+import { withNulls } from '@/domain/json'
 import { cardOf, type CardRow } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { sale } from '@/handover'
@@ -42,7 +43,7 @@ export default ((desk) => {
   /** Gives the gateway's reply if the step is done. */
   async function sign(step: Record<string, unknown>) {
     Object.assign(record, step)
-    const answer = await desk.ask<SigningReply>('json', '/FuDe/signedState', record)
+    const answer = await desk.ask<SigningReply>('json', '/FuDe/signedState', withNulls(record))
     if (answer?.data?.rsltCode === 'Y') return answer.data
     if (answer?.data) desk.notice(answer.data.rsltMesg)
   }

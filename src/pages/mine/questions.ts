@@ -4,6 +4,7 @@ import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import type { Choice } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
+import { withNulls } from '@/domain/json'
 import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
@@ -41,7 +42,7 @@ export function useBaiNianItems(page: Page) {
 
   /** The address of the page on which the item is signed. */
   async function requestSigning(item: ProblemItem) {
-    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/baiNianNoticeHtml', { ...item })
+    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/baiNianNoticeHtml', withNulls(item))
     const reply = await page.during(succeeded(call))
     return isOnTop(page) ? reply?.data : undefined
   }

@@ -10,6 +10,7 @@ import {
   type Insured,
 } from '@/domain/customers/analysis'
 import { oneAtATime } from '@/domain/checks'
+import { withNulls } from '@/domain/json'
 import { strNullFiltre } from '@/filter'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
@@ -64,7 +65,7 @@ export function useAnalysis(page: Page) {
     hideBoard()
     if (!questionnaire.customerName) return showNotice('请输入客户名称')
     if (await attempts.looksFirst()) return openHistory()
-    const analysis = { customerId, ...analysisOf(questionnaire) }
+    const analysis = withNulls({ customerId, ...analysisOf(questionnaire) })
     const call = attempts.watch($http.post<Envelope<string>>(service + '/add', analysis))
     const reply = await page.during(succeeded(call))
     if (!reply) return

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { readJson, withNulls, writeJson } from '@/domain/json'
+
+test('what is null reads as undefined, and goes back as null', () => {
+  const text = '{"name":null,"list":[{"amount":null,"count":0}],"kept":""}'
+  const record = readJson(text) as object
+  expect(record).toStrictEqual({ name: undefined, list: [{ amount: undefined, count: 0 }], kept: '' })
+  expect(withNulls(record)).toStrictEqual(JSON.parse(text))
+  expect(readJson(writeJson(record))).toStrictEqual(record)
+  expect(readJson('null')).toBeUndefined()
+})
