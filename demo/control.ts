@@ -15,10 +15,10 @@
 import { Hono } from 'hono'
 import type { Demo } from './index.ts'
 import { controlPage } from './controlPage.ts'
-import { messageKinds, sendMessage } from './messages.ts'
+import { messageKinds, sendMessage } from './agency/messages.ts'
 import { answers, type Answer } from './misbehave.ts'
 import { openPage } from './openPage.ts'
-import type { Release } from './version.ts'
+import type { Release } from './agency/version.ts'
 
 export function control(demo: Demo, services: () => string[]) {
   return new Hono()

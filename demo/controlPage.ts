@@ -1,9 +1,9 @@
 import { html } from 'hono/html'
-import { personsOf, premiumOf, type Application } from './application/saved.ts'
-import { messageKinds } from './messages.ts'
+import { personsOf, premiumOf, type Application } from './sale/application/saved.ts'
+import { messageKinds } from './agency/messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { linkTo, unlinkedPages } from './openPage.ts'
-import { findProduct } from './products.ts'
+import { findProduct } from './sale/products.ts'
 import type { Store } from './store.ts'
 
 const updateKinds = [

@@ -1,47 +1,19 @@
-import { saveFirstApplications } from './application/first.ts'
-import { saveFirstClients } from './clients.ts'
-import { saveFirstContacts } from './contacts.ts'
-import { saveFirstCustomers } from './customers.ts'
-import { agents, firstPassword } from './data.ts'
-import { issueFirstPolicies } from './issuedPolicies.ts'
-import { sendFirstMessages } from './messages.ts'
-import { sendFirstLetters } from './problemItems.ts'
-import { saveFirstProposals } from './proposalBook.ts'
-import { noteFirstFollowUps } from './renewals.ts'
-import type { Store } from './store.ts'
-import { saveFirstVehicles } from './vehicles.ts'
-import { recordFirstVisits } from './visitors.ts'
+import { saveFirstApplications } from './sale/application/first.ts'
+import { saveFirstClients } from './customers/clients.ts'
+import { saveFirstContacts } from './customers/contacts.ts'
+import { saveFirstCustomers } from './customers/customers.ts'
+import { issueFirstPolicies } from './agency/issuedPolicies.ts'
+import { sendFirstMessages } from './agency/messages.ts'
+import { sendFirstLetters } from './sale/problemItems.ts'
+import { saveFirstProposals } from './agency/proposalBook.ts'
+import { noteFirstFollowUps } from './agency/renewals.ts'
+import { emptyStore } from './store.ts'
+import { saveFirstVehicles } from './customers/vehicles.ts'
+import { recordFirstVisits } from './customers/visitors.ts'
 
 /** What the services begin with. */
-export function freshStore(lastId = 1000): Store {
-  const store: Store = {
-    lastId,
-    clients: [],
-    customers: [],
-    policies: [],
-    vehicles: [],
-    contacts: [],
-    analyses: [],
-    customerFiles: [],
-    visitors: [],
-    visits: [],
-    messages: [],
-    applications: [],
-    letters: [],
-    favourites: [],
-    shares: [],
-    agentPictures: [],
-    proposals: [],
-    issuedPolicies: [],
-    followUps: [],
-    feedback: [],
-    agents: structuredClone(agents),
-    passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
-    tokens: new Map(),
-    codes: new Map(),
-    release: undefined,
-    rules: [],
-  }
+export function freshStore(lastId = 1000) {
+  const store = emptyStore(lastId)
   saveFirstClients(store)
   saveFirstCustomers(store)
   saveFirstApplications(store)

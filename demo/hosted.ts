@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { products } from './catalogue.ts'
+import { products } from './sale/catalogue.ts'
 import { hostedPage } from './hostedPage.ts'
 import { people } from './people.ts'
 import type { Store } from './store.ts'

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
-import { products, type Kind } from './catalogue.ts'
+import { products, type Kind } from './sale/catalogue.ts'
 import { motifs, type Motif } from './motifs.ts'
-import { banners } from './news.ts'
+import { banners } from './agency/news.ts'
 
 const sizes = { card: [350, 210], share: [250, 200], banner: [750, 300] } as const
 

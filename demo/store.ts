@@ -1,70 +1,72 @@
-import type { AgentPicture } from './agentProfile.ts'
-import type { AnalysisRow } from './analyses.ts'
-import type { Application } from './application/saved.ts'
-import type { Client } from './clients.ts'
-import type { CustomerFile } from './customerFiles.ts'
-import type { ContactRow } from './contacts.ts'
-import type { Customer } from './customers.ts'
-import type { Agent } from './data.ts'
-import type { IssuedPolicy } from './issuedPolicies.ts'
-import type { Feedback } from './feedback.ts'
-import type { Message } from './messages.ts'
+import type { AgentPicture } from './agency/agentProfile.ts'
+import type { AnalysisRow } from './customers/analyses.ts'
+import type { Application } from './sale/application/saved.ts'
+import type { Client } from './customers/clients.ts'
+import type { CustomerFile } from './customers/customerFiles.ts'
+import type { ContactRow } from './customers/contacts.ts'
+import type { Customer } from './customers/customers.ts'
+import { agents, firstPassword, type Agent } from './data.ts'
+import type { IssuedPolicy } from './agency/issuedPolicies.ts'
+import type { Feedback } from './agency/feedback.ts'
+import type { Message } from './agency/messages.ts'
 import type { Rule } from './misbehave.ts'
-import type { InsurerLetter } from './problemItems.ts'
-import type { Policy } from './policies.ts'
-import type { Favourite, Share } from './study.ts'
-import type { Proposal } from './proposalBook.ts'
-import type { FollowUp } from './renewals.ts'
-import type { Release } from './version.ts'
-import type { VehicleRow } from './vehicles.ts'
-import type { Visit, Visitor } from './visitors.ts'
+import type { InsurerLetter } from './sale/problemItems.ts'
+import type { Policy } from './customers/policies.ts'
+import type { Favourite, Share } from './agency/study.ts'
+import type { Proposal } from './agency/proposalBook.ts'
+import type { FollowUp } from './agency/renewals.ts'
+import type { Release } from './agency/version.ts'
+import type { VehicleRow } from './customers/vehicles.ts'
+import type { Visit, Visitor } from './customers/visitors.ts'
 
 /** What the services remember between requests. It holds data only, so that it outlives the code that wrote it. */
-export interface Store {
+export const emptyStore = (lastId: number) => ({
   /** One counter serves all tables and is never set back: an id names one row, whenever the app asks for it. */
-  lastId: number
+  lastId,
   /** Whom the application forms offer. */
-  clients: Client[]
+  clients: [] as Client[],
   /** The agent's own book, with what it knows of them. */
-  customers: Customer[]
-  policies: Policy[]
-  vehicles: VehicleRow[]
+  customers: [] as Customer[],
+  policies: [] as Policy[],
+  vehicles: [] as VehicleRow[],
   /** What the agents did with their customers, and what they plan; the newest first. */
-  contacts: ContactRow[]
+  contacts: [] as ContactRow[],
   /** The newest first. */
-  analyses: AnalysisRow[]
-  customerFiles: CustomerFile[]
+  analyses: [] as AnalysisRow[],
+  customerFiles: [] as CustomerFile[],
   /** Who opened in WeChat what the agent shared, and when; the newest visit first. */
-  visitors: Visitor[]
-  visits: Visit[]
+  visitors: [] as Visitor[],
+  visits: [] as Visit[],
   /** The newest first. */
-  messages: Message[]
+  messages: [] as Message[],
   /** The newest first. What else there is to tell of an application, such as an order, is read from its row. */
-  applications: Application[]
+  applications: [] as Application[],
   /** What insurers ask of customers who have applied. */
-  letters: InsurerLetter[]
-  favourites: Favourite[]
-  shares: Share[]
-  agentPictures: AgentPicture[]
+  letters: [] as InsurerLetter[],
+  favourites: [] as Favourite[],
+  shares: [] as Share[],
+  agentPictures: [] as AgentPicture[],
   /** The newest first. */
-  proposals: Proposal[]
+  proposals: [] as Proposal[],
   /** Life policies of earlier years; later ones are applications whose premium is paid. */
-  issuedPolicies: IssuedPolicy[]
-  followUps: FollowUp[]
-  feedback: Feedback[]
+  issuedPolicies: [] as IssuedPolicy[],
+  followUps: [] as FollowUp[],
+  feedback: [] as Feedback[],
 
-  agents: Agent[]
+  agents: structuredClone(agents),
   /** Passwords by agent code. */
-  passwords: Map<string, string>
+  passwords: new Map(agents.map(({ agentCode }) => [agentCode, firstPassword])),
   /** The signed-in agents by token. */
-  tokens: Map<string, Agent>
+  tokens: new Map<string, Agent>(),
   /** SMS codes that were sent and not used yet, by phone. */
-  codes: Map<string, string>
+  codes: new Map<string, string>(),
   /** The version on offer; none: whatever version asks is the newest. */
-  release: Release | undefined
+  release: undefined as Release | undefined,
   /** Who misbehaves, the latest rule first. */
-  rules: Rule[]
-}
+  rules: [] as Rule[],
+})
+
+export type Store = ReturnType<typeof emptyStore>
 
 /** A row of a table. Only its agent gets to see it. */
 export interface Row {

@@ -2,7 +2,7 @@ import { getRequestListener } from '@hono/node-server'
 import type { Plugin, ViteDevServer } from 'vite'
 import { agents, firstPassword } from './data.ts'
 import type * as DemoModule from './index.ts'
-import { createSigningKey } from './signingKey.ts'
+import { createSigningKey } from './agency/signingKey.ts'
 
 const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo)([/?]|$)/
 const signingKey = createSigningKey()

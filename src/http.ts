@@ -1,10 +1,9 @@
 import { networkTimeout } from './config'
 import { sameCode } from './domain/codes'
 import { readJson } from './domain/json'
-import { showNotice } from './notices'
-import { endSession } from './session'
+import { toast } from './prompts'
+import { endSession, session } from './session'
 import { storage } from './storage'
-import { store } from './store'
 
 const systemFault = '系统异常，请联系管理员。'
 const networkFault = '网络连接失败，请检查网络'
@@ -70,7 +69,7 @@ export function parseBody(text: string): any {
   }
 }
 
-const currentToken = () => store.token || storage.get('token')
+const currentToken = () => session.token || storage.get('token')
 
 async function request<Body>(address: string, init: RequestInit, { header, timeout }: Options = {}) {
   const token = currentToken()
@@ -80,9 +79,9 @@ async function request<Body>(address: string, init: RequestInit, { header, timeo
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
   // Before the sign-in of this run, a 401 is a refusal like any other.
-  if (store.token && token && state === 200 && sameCode(body?.code, 401)) {
+  if (session.token && token && state === 200 && sameCode(body?.code, 401)) {
     // Of a sign-in that is over already, a late reply says nothing about the one that followed.
-    if (token === store.token) await endSession()
+    if (token === session.token) await endSession()
     return undefined
   }
   return { data: body as Body, state, errMsg: state === 200 ? '' : systemFault }
@@ -135,9 +134,9 @@ export async function succeeded<T>(call: Promise<Result<Envelope<T>> | void>, fa
     const result = await call
     if (!result) return
     if (sameCode(result.data?.code, 200)) return result.data
-    showNotice(result.data?.message || result.errMsg)
+    toast(result.data?.message || result.errMsg)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
-    showNotice(failure ?? error.errMsg)
+    toast(failure ?? error.errMsg)
   }
 }

@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { throttle } from './domain/checks'
-import { dismissDialog, notices } from './notices'
+import { dismissDialog, prompts } from './prompts'
 import { createPage, type Page, type PageRow, type Query } from './page'
 import { homePage, isTab } from './routes'
 
@@ -27,7 +27,7 @@ export function stepsBack() {
   if (!page) return 0
   // A page that the stack was begun with leads to the home tab.
   const pages = page.row.root ? 0 : Math.max(stack.length - 1, 1)
-  return pages + page.layers.length + Number(notices.asking)
+  return pages + page.layers.length + Number(prompts.asking)
 }
 
 /** Whether the agent still has the page before them: a late reply has no say elsewhere. */

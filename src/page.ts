@@ -8,8 +8,7 @@ import {
   type Component,
   type InjectionKey,
 } from 'vue'
-import { ask, hideWaiting, notices, showWaiting, tell, type Asked, type Question } from './notices'
-import { store } from './store'
+import { ask, prompts, tell, type Asked, type Question } from './prompts'
 
 /** A button of the title bar. The system kinds are drawn by the bar; a glyph is one of the app's icon font. */
 export interface BarButton {
@@ -129,28 +128,19 @@ export function createPage(route: string, row: PageRow, query: Query) {
     ask: (question: Question) => ask(question, questions),
     tell: (text: string, title?: string) => tell(text, title, questions),
 
-    /** Covers the page while it waits, and uncovers it half a second after the wait. */
-    isLoading(show: boolean, title = '加载中') {
-      if (!store.zdyLoading) return show ? showWaiting(title) : hideWaiting()
-      if (show) {
-        overlay.oneloads = true
-        return
-      }
-      store.timeoutFun = setTimeout(page.uncover, 500)
-    },
+    /** Lays the loading overlay over the page. */
+    cover: () => void (overlay.oneloads = true),
 
-    /** Uncovers the page at once. */
     uncover() {
       overlay.oneloads = false
       overlay.onePage = true
     },
 
     /** Covers the page while the work is under way, and gives its result. Works may follow or overlap one another. */
-    async during<T>(work: Promise<T>, title?: string) {
+    async during<T>(work: Promise<T>) {
       works++
-      clearTimeout(store.timeoutFun)
-      page.isLoading(true, title)
-      return work.finally(() => --works || page.isLoading(false))
+      page.cover()
+      return work.finally(() => --works || page.uncover())
     },
 
     /** The page's code is there: its life begins. */
@@ -161,11 +151,10 @@ export function createPage(route: string, row: PageRow, query: Query) {
     },
     show() {
       visible = true
-      notices.questions = questions
+      prompts.questions = questions
       if (!loaded) return
       if (seen) overlay.oneloads = false
       seen = true
-      clearTimeout(store.timeoutFun)
       page.onShow.run()
     },
     hide() {

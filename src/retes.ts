@@ -1,5 +1,5 @@
 import { exchange, parseBody } from './http'
-import { showNotice, tell } from './notices'
+import { toast, tell } from './prompts'
 import { createPlayer, createRecorder, type Recorder } from './platform/recorder'
 
 interface PlainRequest {
@@ -8,7 +8,7 @@ interface PlainRequest {
 }
 
 function tellFailure() {
-  showNotice('失败', { duration: 2000, success: true })
+  toast('失败', { duration: 2000, success: true })
 }
 
 /** Voice notes recorded by holding a button, playback, and requests without a sign-in: shared by all who load it. */

@@ -1,10 +1,13 @@
+import { shallowReactive } from 'vue'
 import { beginSale, handedOn, openDebits } from './handover'
 import { reLaunch } from './navigator'
-import { showNotice } from './notices'
+import { toast } from './prompts'
 import { loginPage } from './routes'
 import { credentials } from './platform/credentials'
 import { storage } from './storage'
-import { store } from './store'
+
+/** The sign-in of this run. */
+export const session = shallowReactive({ token: '' })
 
 /** The agent's record, kept from the sign-in on. */
 export interface Agent {
@@ -40,7 +43,7 @@ export async function savedLogin() {
 }
 
 export function beginSession(token: string, agent: Agent) {
-  store.setToken(token)
+  session.token = token
   storage.set('token', token)
   storage.write('userInfo', agent)
 }
@@ -55,10 +58,10 @@ function clearStorage() {
 /** The service has ended the sign-in: nothing of the agent stays on the phone. */
 export async function endSession() {
   clearStorage()
-  store.setToken('')
+  session.token = ''
   await credentials.remove()
   reLaunch(loginPage)
-  showNotice('登录已失效，请重新登录', { duration: 3000 })
+  toast('登录已失效，请重新登录', { duration: 3000 })
 }
 
 /** After a new password the sign-in page knows the user name and nothing else. */
@@ -67,7 +70,7 @@ export async function forgetPassword() {
   await credentials.remove()
   clearStorage()
   storage.write('loginInfo', { username, ch })
-  store.setToken('')
+  session.token = ''
 }
 
 /** The agent signs out; the sign-in page stays filled in, but no customer stays on the phone. */
@@ -76,6 +79,6 @@ export function signOut() {
   handedOn.forEach(({ remove }) => remove())
   storage.remove('token')
   storage.remove('shieToken')
-  store.setToken('')
+  session.token = ''
   reLaunch(loginPage)
 }

@@ -1,13 +1,13 @@
 import { shareH5Url } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
 import { isOnTop, topPage } from './navigator'
-import { ask, showNotice } from './notices'
+import { ask, toast } from './prompts'
 import type { Page } from './page'
 import { savePicture } from './platform/album'
 import { prepareCard, preparePicture, type LinkCard } from './platform/share'
 import { openBrowser } from './platform/systemBrowser'
 import { onPhone } from './platform/system'
-import { store } from './store'
+import { session } from './session'
 
 export type { LinkCard }
 
@@ -24,14 +24,15 @@ export type { LinkCard }
 const tokenReaders: Record<string, string> = { [shareH5Url]: 'channelToken' }
 
 /** A product's page in the hosted catalogue. */
-export const hostedProduct = (id: string) => `${shareH5Url}?channelToken=${store.token}#/pages/product/detail?id=${id}`
+export const hostedProduct = (id: string) =>
+  `${shareH5Url}?channelToken=${session.token}#/pages/product/detail?id=${id}`
 
 /**
  * Takes out every parameter that holds the sign-in token, whatever its name, be it in an address that the parameter
  * passes on. Tokens of others stay.
  */
 function withoutToken(address: string) {
-  const { token } = store
+  const { token } = session
   if (!token) return address
   const readable = tokenReaders[address.split(/[?#]/, 1)[0]]
   const cleaned = address.replace(/([^/?&#=]+)=([^?&#]*)&?/g, (parameter, name, value) =>
@@ -62,7 +63,7 @@ async function leave(go: (page: Page) => Promise<boolean>, absence = 2000) {
 export function shareAsAsked(card: LinkCard) {
   return leave(async (page) => {
     // Its picture may take a moment.
-    if (onPhone) showNotice('正在打开微信')
+    if (onPhone) toast('正在打开微信')
     try {
       const send = await prepareCard(card)
       if (isOnTop(page)) await send()
@@ -83,20 +84,20 @@ export function shareLink(card: LinkCard) {
 
 /** Sends the agent's own page on the agency's web server, which knows them by the token in its address. */
 export function shareHomepage(card: LinkCard) {
-  return shareAsAsked({ ...card, href: `${card.href}?token=${store.token}` })
+  return shareAsAsked({ ...card, href: `${card.href}?token=${session.token}` })
 }
 
 /** Sends a picture to a WeChat chat. Ends as `shareLink` does; the agent has been told when it can't be sent. */
 export function sharePicture(address: string) {
   return leave(async (page) => {
-    if (onPhone) showNotice('正在打开微信')
+    if (onPhone) toast('正在打开微信')
     try {
       const send = await preparePicture(address)
       if (isOnTop(page)) await send()
       return true
     } catch (error) {
       console.error('share', error)
-      showNotice('分享失败')
+      toast('分享失败')
       return false
     }
   })
@@ -105,19 +106,19 @@ export function sharePicture(address: string) {
 /** The question before a card that a tap alone shouldn't send. */
 export async function agreesToShare() {
   const agrees = await ask({ title: '分享', text: '是否分享到微信', plain: true })
-  if (!agrees) showNotice('已取消')
+  if (!agrees) toast('已取消')
   return agrees
 }
 
 /** Opens an address in the system browser. Ends after the `absence`, with whether the agent is still at the page. */
 export async function openAddress(address: string, absence?: number) {
   if (!isAddress(address)) {
-    showNotice('该链接无法打开')
+    toast('该链接无法打开')
     return false
   }
   return leave(async () => {
     const opened = await openBrowser(encodeAddress(withoutToken(address))).catch(() => false)
-    if (!opened) showNotice('无法打开浏览器')
+    if (!opened) toast('无法打开浏览器')
     return opened
   }, absence)
 }
@@ -127,7 +128,7 @@ export async function saveQrCode(address: string, name: string) {
   try {
     const { createQrCodeImg } = await import('./platform/qr')
     await savePicture(createQrCodeImg(withoutToken(address), { size: 300 }), `${name}二维码.png`)
-    showNotice('保存成功，您可以通过微信分享给好友')
+    toast('保存成功，您可以通过微信分享给好友')
   } catch (error) {
     console.error('album', error)
   }

@@ -2,12 +2,11 @@ import { autoSarverIP, networkTimeout, updateKey, updateName } from './config'
 import { sameCode } from './domain/codes'
 import { exchange, parseBody, type Envelope } from './http'
 import { topPage } from './navigator'
-import { ask, hideWaiting, lasting, showNotice, showWaiting, tell } from './notices'
+import { ask, hideWaiting, lasting, toast, showWaiting, tell } from './prompts'
 import { isTab, loginPage } from './routes'
 import { system } from './platform/system'
 import { updater, type Download } from './platform/updater'
 import { storage } from './storage'
-import { store } from './store'
 
 /** The newest version, as the version service knows it. */
 interface Release {
@@ -23,6 +22,14 @@ interface Release {
 interface Answer {
   installed: string
   reply?: Envelope<Release>
+}
+
+/** What became of updates in this run. */
+export const updates = {
+  /** One is being downloaded or installed. */
+  underWay: false,
+  /** The agent declined the offered one, or a package was tried: the next attempt is at the next start. */
+  over: false,
 }
 
 let asked: Promise<Answer> | undefined
@@ -63,15 +70,15 @@ export function checkInForeground() {
 }
 
 async function check(mayInterrupt: () => boolean) {
-  if (store.isUpDateing) return false
-  if (store.onceNotUpDate) return true
+  if (updates.underWay) return false
+  if (updates.over) return true
 
   const answer = asked ?? queryVersion()
   asked = undefined
   const { installed, reply } = await answer
   const release = reply?.data
   if (!release || !sameCode(reply.code, 200)) {
-    showNotice(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
+    toast(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
     return false
   }
   if (release.version === installed || !canInstall(release) || !mayInterrupt()) return true
@@ -83,14 +90,14 @@ const canInstall = ({ wgtUrl }: Release) => updateKey !== '' || (!wgtUrl && syst
 
 /** True when the app doesn't restart: the package could not be installed. It is tried once in a run. */
 async function updatePackage({ wgtUrl, version }: Release) {
-  store.onceNotUpDate = true
+  updates.over = true
   const file = /^https?:/.test(wgtUrl) && (await download(wgtUrl, 'update.zip'))
   if (!file || !(await succeeds(verify(wgtUrl, file)))) {
     await tell('更新失败！请重启APP再次更新或重新下载。', undefined, lasting)
     return true
   }
   if (!updater.install) {
-    showNotice('更新包已通过校验，浏览器中不安装', { duration: 3000 })
+    toast('更新包已通过校验，浏览器中不安装', { duration: 3000 })
     return true
   }
 
@@ -109,8 +116,8 @@ async function updatePackage({ wgtUrl, version }: Release) {
 /** True when the agent declines. */
 async function offerApp(release: Release) {
   const accepted = await ask({ title: '更新', text: '有新版本，确认更新？', cancel: !release.force }, lasting)
-  store.onceNotUpDate = !accepted
-  store.isUpDateing = accepted
+  updates.over = !accepted
+  updates.underWay = accepted
   if (accepted) updateApp(release)
   return !accepted
 }
@@ -125,15 +132,15 @@ async function updateApp({ force, apkUrl, iosUrl }: Release) {
 async function openStore(address: string) {
   if (await succeeds(updater.openStore?.(address))) return
   hideWaiting()
-  showNotice('更新失败')
+  toast('更新失败')
 }
 
 async function installApp(address: string) {
   const file = await download(address, 'update.apk')
-  if (!file) return showNotice('更新失败')
-  showNotice('下载完成', { duration: 1000 })
+  if (!file) return toast('更新失败')
+  toast('下载完成', { duration: 1000 })
   const opened = verify(address, file).then(() => updater.openInstaller?.(file))
-  if (!(await succeeds(opened))) showNotice('安装失败')
+  if (!(await succeeds(opened))) toast('安装失败')
 }
 
 /** Gives nothing when the file can't be had. */

@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { loginPage } from '@/routes'
 import { useForgetPWD } from '@/pages/login/forgetPWD'
 import { useTestCode } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'
 import { groups, list, useMine } from '@/pages/mine/index'
 import { credentials } from '@/platform/credentials'
-import { userInfo } from '@/session'
+import { session, userInfo } from '@/session'
 import { storage } from '@/storage'
-import { store } from '@/store'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -42,7 +41,7 @@ const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => String(ad
 async function expectForgotten() {
   expect(routes()).toEqual([loginPage])
   expect(storage.read('loginInfo')).toEqual({ username: agentCode, ch: 'car' })
-  expect([storage.get('userInfo'), storage.get('token'), store.token, await credentials.read()]).toEqual([
+  expect([storage.get('userInfo'), storage.get('token'), session.token, await credentials.read()]).toEqual([
     '',
     '',
     '',
@@ -64,7 +63,7 @@ describe('the password reset', () => {
     const { form, code } = openReset()
     form.phone = phone
     await code.get()
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
     expect([code.sent.value, code.secondsLeft.value]).toEqual([false, 0])
   })
 
@@ -93,7 +92,7 @@ describe('the password reset', () => {
     const { form, code, submit } = openReset()
     Object.assign(form, { phone, vcode: '123456', newPwd: 'changed1' })
     await submit()
-    expect(notices.notice).toBe('请获取验证码')
+    expect(prompts.toast).toBe('请获取验证码')
 
     await code.get()
     for (const [change, notice] of [
@@ -105,7 +104,7 @@ describe('the password reset', () => {
     ] as const) {
       Object.assign(form, change)
       await submit()
-      expect(notices.notice).toBe(notice)
+      expect(prompts.toast).toBe(notice)
     }
     expect(requested()).toEqual(['getPhoneCode'])
   })
@@ -116,12 +115,12 @@ describe('the password reset', () => {
     Object.assign(form, { phone, vcode: 'wrong', newPwd: 'sixteen letters!' })
     await code.get()
     await submit()
-    expect(notices.notice).toBe('验证码错误或已失效')
+    expect(prompts.toast).toBe('验证码错误或已失效')
     expect(userInfo().agentCode).toBe(agentCode)
 
     form.vcode = demo.codes.get(phone)!
     await submit()
-    expect(notices.notice).toBe('修改成功')
+    expect(prompts.toast).toBe('修改成功')
     expect(demo.passwords.get(agentCode)).toBe('sixteen letters!')
     await expectForgotten()
   })
@@ -135,7 +134,7 @@ describe('the password reset', () => {
     navigateBack()
     navigateTo('/pages/login/testCode')
     await submitted
-    expect(notices.notice).toBe('修改成功')
+    expect(prompts.toast).toBe('修改成功')
     expect(routes()).toEqual([loginPage, '/pages/login/testCode'])
   })
 })
@@ -157,10 +156,10 @@ describe('the password change', () => {
     const { form, submit } = await openChange()
     Object.assign(form, { oldPwd, newPwd1, newPwd })
     await submit()
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
     await vi.advanceTimersByTimeAsync(2000)
     expect(topPage.value!.route).toBe('/pages/login/forgetPWD')
-    expect(store.token).not.toBe('')
+    expect(session.token).not.toBe('')
   })
 
   it('leads to the sign-in page two seconds later', async () => {
@@ -171,8 +170,8 @@ describe('the password change', () => {
     // A second tap would send the old password again, and be refused.
     await submit()
     await vi.advanceTimersByTimeAsync(1999)
-    expect(notices.notice).toBe('修改成功')
-    expect(store.token).not.toBe('')
+    expect(prompts.toast).toBe('修改成功')
+    expect(session.token).not.toBe('')
     await vi.advanceTimersByTimeAsync(1)
     await expectForgotten()
   })
@@ -210,7 +209,7 @@ describe('the profile', () => {
     expect(openDialog).toHaveBeenCalledWith({ title: '提示', text: '是否退出登录' })
     expect(demo.tokens.size).toBe(0)
     expect(routes()).toEqual([loginPage])
-    expect([store.token, storage.get('token'), storage.get('shieToken')]).toEqual(['', '', ''])
+    expect([session.token, storage.get('token'), storage.get('shieToken')]).toEqual(['', '', ''])
     expect([userInfo().agentCode, await credentials.read()]).toEqual([agentCode, 'norvane1'])
   })
 
@@ -223,9 +222,9 @@ describe('the profile', () => {
     openDialog.mockResolvedValue(answer)
     demo.answer('/exitServer', kind)
     await singOutLogin()
-    expect(notices).toMatchObject({ notice, waiting: '' })
+    expect(prompts).toMatchObject({ toast: notice, waiting: '' })
     expect(topPage.value!.route).toBe('/pages/mine/agentDetails')
-    expect(storage.get('token')).toBe(store.token)
+    expect(storage.get('token')).toBe(session.token)
     expect(demo.tokens.size).toBe(1)
   })
 })
@@ -262,7 +261,7 @@ describe('the tab of the agent', () => {
   it('says when a web page has no address', async () => {
     await openMine()
     await tap('隐私政策')
-    expect(notices.notice).toBe('该页面地址尚未配置')
+    expect(prompts.toast).toBe('该页面地址尚未配置')
     expect(topPage.value!.route).toBe('/pages/mine/index')
   })
 
@@ -271,7 +270,7 @@ describe('the tab of the agent', () => {
     await openMine()
     vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 300, message: '未开通' }))
     await tap('转赠记录')
-    expect(notices).toMatchObject({ notice: '未开通', waiting: '' })
+    expect(prompts).toMatchObject({ toast: '未开通', waiting: '' })
     expect(topPage.value!.route).toBe('/pages/mine/index')
 
     vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: address }))

@@ -4,7 +4,7 @@ import { useAgreements } from '@/components/application/useAgreements'
 import { consentSentence } from '@/domain/application/agreements'
 import type { Product, RiskClause } from '@/domain/trial/product'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { signIn, startApp } from './app'
@@ -87,5 +87,5 @@ it('says nothing when there are no agreements to be had', async () => {
   await load()
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
   await load()
-  expect([consent.agreementArr, notices.notice]).toEqual([[], ''])
+  expect([consent.agreementArr, prompts.toast]).toEqual([[], ''])
 })

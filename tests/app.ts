@@ -9,13 +9,12 @@
  */
 import { vi } from 'vitest'
 import { reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { credentials } from '@/platform/credentials'
-import { beginSession } from '@/session'
+import { beginSession, session } from '@/session'
 import { storage } from '@/storage'
-import { store } from '@/store'
 import { createDemo, type Demo } from '../demo'
 import { firstPassword } from '../demo/data'
 
@@ -28,8 +27,8 @@ export function startApp() {
   )
   keepPasswordInMemory()
   storage.clear()
-  store.setToken('')
-  notices.notice = ''
+  session.token = ''
+  prompts.toast = ''
   reLaunch(loginPage)
   return demo
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useCasePhotos } from '@/pages/mine/upLoadCase'
 import { runPage, signIn, startApp } from './app'
 
@@ -56,7 +56,7 @@ test.each([
   const { photos, submit } = open()
   answers = [{ code: 200 }, answer]
   await submit()
-  expect([notices.notice, photos.value.length]).toEqual([notice, 3])
+  expect([prompts.toast, photos.value.length]).toEqual([notice, 3])
   await submit()
   expect(sent.map(([type]) => type)).toEqual(['1001', '1002', '1001', '1002', '1003'])
 })

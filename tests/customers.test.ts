@@ -5,7 +5,7 @@ import { profileFault, profileOf } from '@/domain/customers/profile'
 import { durationName, visitLength, visitText } from '@/domain/customers/visits'
 import { listInfo, wxListInfo } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useCustomerForm } from '@/pages/threeP/customer/addList'
 import { ageColumns, coverColumns, headFigures, useStatistics } from '@/pages/threeP/customer/analysis'
 import { useCustomerTab } from '@/pages/threeP/customer/list'
@@ -170,7 +170,7 @@ describe("a customer's page", () => {
     const { detail } = await openCustomerPage('林芳')
     demo.answer('/selectFamilyAnalyse', 'refused', 1)
     await detail.selectOne()
-    expect([detail.state.value, notices.notice]).toEqual(['failed', '服务拒绝了这次请求'])
+    expect([detail.state.value, prompts.toast]).toEqual(['failed', '服务拒绝了这次请求'])
     await detail.selectOne()
     expect(detail.state.value).toBe('ready')
   })

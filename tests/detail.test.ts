@@ -5,7 +5,7 @@ import UniCollapseItem from '@/components/UniCollapseItem.vue'
 import { productRules } from '@/domain/productRules'
 import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices, tell } from '@/notices'
+import { prompts, tell } from '@/prompts'
 import { pages } from '@/pages'
 import { useDetail } from '@/pages/product/detail'
 import { storage } from '@/storage'
@@ -104,10 +104,10 @@ describe('opening', () => {
   ])('shows a product whose first price is %s, which is asked for again as it was', async (_, answer, reason) => {
     const { state, product, price, handoff } = await open({ initDate: '1990-01-01' })
     await trials[0].answer(answer)
-    expect([state.value, product.mainRisk, notices.notice]).toEqual(['shown', undefined, reason])
-    notices.notice = ''
+    expect([state.value, product.mainRisk, prompts.toast]).toEqual(['shown', undefined, reason])
+    prompts.toast = ''
     handoff.insure()
-    expect([notices.notice, address()]).toEqual([reason, `${detail}?id=1`])
+    expect([prompts.toast, address()]).toEqual([reason, `${detail}?id=1`])
 
     price.repeat()
     await passed(0)
@@ -119,7 +119,7 @@ describe('opening', () => {
 
   test('tells why there is no such product, and can look again', async () => {
     const { state, load } = await open({ id: 'gone' })
-    expect([state.value, notices.notice, trials.length]).toEqual(['refused', '已下架', 0])
+    expect([state.value, prompts.toast, trials.length]).toEqual(['refused', '已下架', 0])
     await passed(500)
     expect(topPage.value!.overlay.oneloads).toBe(false)
 
@@ -155,7 +155,7 @@ describe('a later trial', () => {
     price.ask()
     await passed(300)
     expect((trials[1].asked.mainRisk as RiskItem).amount).toBe(10)
-    expect(notices.notice).toBe('金生不得少于10')
+    expect(prompts.toast).toBe('金生不得少于10')
   })
 
   test('tells the instalments when the payment frequency has just become monthly, and only here', async () => {
@@ -183,7 +183,7 @@ describe('a later trial', () => {
     await passed(300)
     navigateBack()
     await trials[2].answer('lost')
-    expect(notices.notice).toBe('')
+    expect(prompts.toast).toBe('')
   })
 
   test.each([
@@ -195,11 +195,11 @@ describe('a later trial', () => {
     price.ask()
     await passed(300)
     await trials[2].answer(reply)
-    expect(notices.notice).toBe(text)
+    expect(prompts.toast).toBe(text)
 
-    notices.notice = ''
+    prompts.toast = ''
     handoff.insure()
-    expect([notices.notice, address(), storage.get('informData')]).toEqual([text, `${detail}?id=1`, 'unfinished'])
+    expect([prompts.toast, address(), storage.get('informData')]).toEqual([text, `${detail}?id=1`, 'unfinished'])
     expect(stored('productInfo1')).toBeUndefined()
 
     price.ask()
@@ -236,7 +236,7 @@ describe('the application', () => {
     handoff.insure()
     await passed(300)
     await trials[2].answer(priced(300, {}, { validateMsg: '超过年龄' }))
-    expect([topPage.value!.route, notices.notice, stored('productInfo1')]).toEqual([detail, '超过年龄', undefined])
+    expect([topPage.value!.route, prompts.toast, stored('productInfo1')]).toEqual([detail, '超过年龄', undefined])
 
     price.ask()
     handoff.insure()
@@ -339,7 +339,7 @@ describe('sharing', () => {
   test('sends the hosted page once the agent agrees', async () => {
     await open({ shareImageUrl: '/s.png' })
     await share(false)
-    expect([notices.notice, shareLink.mock.calls]).toEqual(['已取消', []])
+    expect([prompts.toast, shareLink.mock.calls]).toEqual(['已取消', []])
 
     await share(true)
     expect(shareLink.mock.calls).toEqual([

@@ -7,7 +7,7 @@ import { closingFault } from '@/insurers/8091/notice/checks'
 import { questions, type Question } from '@/insurers/8091/notice/questions'
 import { answerParts, dualNotice, readAnswer, writtenAnswers } from '@/insurers/8091/notice/record'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useDualNotice } from '@/pages/inform/dual'
 import { runPage, startApp } from './app'
 
@@ -217,7 +217,7 @@ describe('the page', () => {
     const { respondents, add, close } = runPage(useDualNotice)
     say(respondents[0], '6/感冒')
     close('some')
-    expect([notices.notice, sale.form.read()]).toEqual(['请上传图片', undefined])
+    expect([prompts.toast, sale.form.read()]).toEqual(['请上传图片', undefined])
     add(['a'])
     close('some')
     expect(sale.form.read()).toMatchObject({ castbytextarea: '感冒;', imgList: ['a'] })

@@ -10,7 +10,7 @@ import {
 } from '@/domain/customers/policy'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { usePolicies } from '@/pages/threeP/customer/prodInfo'
 import { usePolicyForm } from '@/pages/threeP/customer/prodInfoAdd'
 import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
@@ -98,7 +98,7 @@ test('a policy is entered with the people who were picked, each where the agent 
   }
   const refusal = async () => {
     await form.save()
-    return notices.notice
+    return prompts.toast
   }
   const [applicant] = form.lines
   expect(await refusal()).toBe('至少添加一个险种')

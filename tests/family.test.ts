@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { navigateBack, navigateTo, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useFamily } from '@/pages/threeP/customer/homeMember'
 import { useMemberForm } from '@/pages/threeP/customer/homeMemberAdd'
 import type { Demo } from '../demo'
-import { familyOf, type Customer } from '../demo/customers'
+import { familyOf, type Customer } from '../demo/customers/customers'
 import { idNumberOf } from '../demo/people'
 import { runPage, signIn, startApp } from './app'
 
@@ -72,7 +72,7 @@ describe('the members of a family', () => {
     const { entry, save } = await addMember()
     Object.assign(entry, answers)
     await save()
-    expect([notices.notice, requests('Family/add')]).toEqual([refusal, []])
+    expect([prompts.toast, requests('Family/add')]).toEqual([refusal, []])
   })
 
   test('grow by one, however often 保存 is tapped, and the pages below hear of it', async () => {

@@ -8,7 +8,7 @@ import {
   type Insured,
 } from '@/domain/customers/analysis'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useAnalysisResult } from '@/pages/threeP/customer/HAInfo'
 import { useAnalysis } from '@/pages/threeP/customer/homeAnalysis'
 import type { Demo } from '../demo'
@@ -106,7 +106,7 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   expect([missed.value, questionnaire.homes[3].people.length]).toEqual([false, 1])
 
   await subFun()
-  expect(notices.notice).toBe('请输入客户名称')
+  expect(prompts.toast).toBe('请输入客户名称')
   questionnaire.customerName = '李姐'
   subFun()
   subFun()

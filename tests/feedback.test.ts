@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useFeedback } from '@/pages/threeP/feedback'
 import { compressImage } from '@/platform/camera'
 import type { Demo } from '../demo'
@@ -24,12 +24,12 @@ test('a feedback with its pictures is sent once; after a refused picture it is s
   const { feedback, photos, take, submit } = runPage(useFeedback)
   await take([1, 2, 3].map((number) => ({ path: `photo:${number}`, size: 1_024_000 })))
   await submit()
-  expect([notices.notice, demo.feedback]).toEqual(['请输入沟通内容', []])
+  expect([prompts.toast, demo.feedback]).toEqual(['请输入沟通内容', []])
 
   Object.assign(feedback, { type: '4', problemDirections: '列表打不开' })
   demo.answer('/insertImage', 'refused', 1)
   await submit()
-  expect([notices.notice, topPage.value]).toEqual(['上传第1张图片错误：服务拒绝了这次请求', page])
+  expect([prompts.toast, topPage.value]).toEqual(['上传第1张图片错误：服务拒绝了这次请求', page])
   expect(photos.value).toHaveLength(3)
 
   await Promise.all([submit(), submit()])

@@ -6,7 +6,7 @@ import DaySheet from '@/components/pickers/DaySheet.vue'
 import { birthdays, type Days } from '@/components/rows/days'
 import type { Region } from '@/domain/regions'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { signIn, startApp } from './app'
 
@@ -124,7 +124,7 @@ describe('a form whose lines are data', () => {
       },
     ])
     labelled('职业').click()
-    await vi.waitFor(() => expect([customer.job, notices.notice]).toEqual([found, told]))
+    await vi.waitFor(() => expect([customer.job, prompts.toast]).toEqual([found, told]))
   })
 })
 

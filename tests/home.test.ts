@@ -1,13 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { goXB, gotoShieH5Page, jumpUrl, queryXMTBUrl } from '@/components/partnerPages'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { shown } from '@/page'
 import { homePage } from '@/routes'
 import { shortcuts, useHome } from '@/pages/product/index'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
-import { sendMessage } from '../demo/messages'
+import { sendMessage } from '../demo/agency/messages'
 import { runPage, signIn, startApp } from './app'
 
 let demo: Demo
@@ -45,7 +45,7 @@ test('the hottest products are asked for once, the newest with their tab, the ne
   demo.answer('/myProductList', 'refused', 1)
   const hottest = products.rows
   await changeTab(1)
-  expect([current.value, products.rows, notices.notice]).toEqual([1, hottest, '服务拒绝了这次请求'])
+  expect([current.value, products.rows, prompts.toast]).toEqual([1, hottest, '服务拒绝了这次请求'])
   await changeTab(1)
   expect(products.rows).not.toEqual(hottest)
   expect(sent('/myProductList').slice(1)).toEqual(Array(2).fill({ page: '1', size: '4', modeType: 'X' }))
@@ -64,7 +64,7 @@ test('the bell has a dot while the newest message is one that the agent has not 
   sendMessage(demo, '2')
   expect(await show()).toBe(true)
   demo.answer('/MarketMessageCenter/queryAll', 'refused', 1)
-  expect([await show(), notices.notice]).toEqual([true, ''])
+  expect([await show(), prompts.toast]).toEqual([true, ''])
   storage.set('msgtipId', newest())
   expect(await show()).toBe(false)
 
@@ -90,7 +90,7 @@ test.each([
 test('car quotes need the settings that the sign-in loads', async () => {
   const { action } = shortcuts[0]
   action()
-  expect([topPage.value!.route, notices.notice]).toEqual([homePage, '无法进行车险下单，请进行车险相关配置'])
+  expect([topPage.value!.route, prompts.toast]).toEqual([homePage, '无法进行车险下单，请进行车险相关配置'])
   storage.set('shieConfig', '[]')
   action()
   expect(topPage.value!.route).toBe('/pages/shie/index')
@@ -121,7 +121,7 @@ describe('partner pages', () => {
     for (const [prepare, notice] of steps) {
       prepare()
       await gotoShieH5Page()
-      expect([topPage.value!.route, notices.notice]).toEqual([homePage, notice])
+      expect([topPage.value!.route, prompts.toast]).toEqual([homePage, notice])
     }
     storage.set('shieUrl', 'https://car.cn/')
     await gotoShieH5Page()

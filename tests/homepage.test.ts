@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useProfileForm } from '@/pages/mine/editUserInfo'
 import { certificatesOf, useHomepage } from '@/pages/mine/micro'
 import { compressImage, uniChooseImage } from '@/platform/camera'
@@ -61,7 +61,7 @@ describe('the agent’s own page', () => {
 
     demo.answer('/deleteAgentImg', 'refused', 1)
     await remove(first.address)
-    expect([certificates().length, notices.notice]).toEqual([2, '服务拒绝了这次请求'])
+    expect([certificates().length, prompts.toast]).toEqual([2, '服务拒绝了这次请求'])
     await remove(first.address)
     expect(certificates()).toEqual([second])
 
@@ -126,6 +126,6 @@ describe('the profile form', () => {
     demo.answer('/uploadAgentImg', 'lost', 1)
     await change('head')
     await settled()
-    expect([pictures.head, notices.notice]).toEqual([head, '上传失败'])
+    expect([pictures.head, prompts.toast]).toEqual([head, '上传失败'])
   })
 })

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { $http, formBody, succeeded } from '@/http'
 import { navigateTo, openPages, switchTab } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { storage } from '@/storage'
-import { store } from '@/store'
+import { session } from '@/session'
 
 vi.mock('@/platform/credentials', () => ({ credentials: { remove: vi.fn() } }))
 
@@ -19,7 +19,7 @@ const sent = () => {
 beforeEach(() => {
   vi.stubGlobal('fetch', fetch)
   storage.clear()
-  store.setToken('')
+  session.token = ''
   switchTab('/pages/product/index')
 })
 afterEach(() => vi.unstubAllGlobals())
@@ -31,7 +31,7 @@ describe('what is sent', () => {
     ['fresh', 'stored', 'fresh'],
   ])('store token "%s" and stored token "%s" send "%s"', async (current, stored, header) => {
     reply({ code: 200 })
-    store.setToken(current)
+    session.token = current
     storage.set('token', stored)
     await $http.get('/a', {}, { header: { token: 'of the caller' } })
     expect(sent().headers.token).toBe(header)
@@ -65,11 +65,11 @@ describe('what the caller gets', () => {
 
   test.each([401, '401'])('nothing after code %j, which signs the agent out everywhere', async (code) => {
     reply({ code })
-    store.setToken('t')
+    session.token = 't'
     storage.set('loginInfo', '{}')
     navigateTo('/pages/product/detail')
     expect(await $http.get('/a')).toBeUndefined()
-    expect([store.token, storage.get('loginInfo')]).toEqual(['', ''])
+    expect([session.token, storage.get('loginInfo')]).toEqual(['', ''])
     expect(openPages.value.map(({ route }) => route)).toEqual(['/pages/login/login'])
   })
 
@@ -80,15 +80,15 @@ describe('what the caller gets', () => {
   ])('code 401 to the token "$sent" leaves a sign-in with "$now" alone', async ({ sent, now, gets }) => {
     let answer!: (reply: Response) => void
     fetch.mockReturnValue(new Promise((resolve) => (answer = resolve)))
-    store.setToken(sent)
+    session.token = sent
     const waiting = $http.get('/a')
-    store.setToken(now)
+    session.token = now
     storage.set('loginInfo', '{}')
     answer(Response.json({ code: 401 }))
     const result = await waiting
     if (gets) expect(result).toMatchObject(gets)
     else expect(result).toBeUndefined()
-    expect([store.token, storage.get('loginInfo')]).toEqual([now, '{}'])
+    expect([session.token, storage.get('loginInfo')]).toEqual([now, '{}'])
     expect(openPages.value.map(({ route }) => route)).toEqual(['/pages/product/index'])
   })
 
@@ -110,11 +110,11 @@ test('succeeded() gives a success and shows why anything else is none', async ()
   expect(await succeeded($http.get('/a'))).toMatchObject({ data: 1 })
   reply({ code: 300, message: '已过期' })
   expect(await succeeded($http.get('/a'))).toBeUndefined()
-  expect(notices.notice).toBe('已过期')
+  expect(prompts.toast).toBe('已过期')
   reply('<html>', 502)
   await succeeded($http.get('/a'))
-  expect(notices.notice).toBe(fault)
+  expect(prompts.toast).toBe(fault)
   fetch.mockRejectedValue(new TypeError('offline'))
   await succeeded($http.get('/a'), '登录失败')
-  expect(notices.notice).toBe('登录失败')
+  expect(prompts.toast).toBe('登录失败')
 })

@@ -105,7 +105,7 @@ describe('a typed text', () => {
   })
 
   test.each([
-    ['appntSalary', '十', 'notice', 'appntSalary只能输入数字'],
+    ['appntSalary', '十', 'toast', 'appntSalary只能输入数字'],
     ['appntSalary', '-1', 'dialog', '投保人信息年收入不能是负数'],
     ['accNo', '622202020011', 'dialog', 'accNo不正确'],
     ['accNo', '0222020200112', 'dialog', 'accNo不正确'],
@@ -250,7 +250,7 @@ test.each([
   find('appntIdType').selIndex = selIndex
   set({ appntBirthday })
   const steps = enterForLife(form, find('appntIdExpDate'), today)
-  expect(steps).toEqual(accepted ? [] : [['notice', '当前年龄不可选择长期']])
+  expect(steps).toEqual(accepted ? [] : [['toast', '当前年龄不可选择长期']])
   expect(find('appntIdExpDate').subValue).toBe(accepted ? '1' : '')
 })
 

@@ -7,7 +7,7 @@ import type { InsureItem } from '@/domain/application/items'
 import { generalForm } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { loginPage } from '@/routes'
 import { useInsureInfo } from '@/pages/product/insureInfo'
@@ -17,7 +17,7 @@ import EntryConfirmation from '@/pages/product/insureInfo/EntryConfirmation.vue'
 import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/opening'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
-import { products } from '../demo/catalogue'
+import { products } from '../demo/sale/catalogue'
 import { runPage, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
 import { agree, fillIn, handOver, open, request } from './insurePage'
@@ -89,7 +89,7 @@ describe('a new application', () => {
     await fillIn(saving)
     // A double tap.
     await Promise.all([saving.submission.save(), saving.submission.save()])
-    expect([told(), notices.notice]).toEqual([[expect.stringContaining('是否暂存')], '提交成功'])
+    expect([told(), prompts.toast]).toEqual([[expect.stringContaining('是否暂存')], '提交成功'])
 
     const { insuredId } = saving.form
     const saved = await request<{ apiRateComputeVO: Product }>('/api/insured/insuredInfo', { insuredId })
@@ -131,11 +131,11 @@ test('a slow first price does not take the place of the one for the id number ty
 test('a sign-in that ends while the form is priced leads to the sign-in page, and nothing else is said', async () => {
   await handOver(illness)
   const { premium } = await open()
-  notices.notice = ''
+  prompts.toast = ''
   vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 401 }))
   premium.recompute()
   await premium.settled()
-  expect([topPage.value!.route, notices.notice]).toEqual([loginPage, '登录已失效，请重新登录'])
+  expect([topPage.value!.route, prompts.toast]).toEqual([loginPage, '登录已失效，请重新登录'])
 })
 
 describe('"下一步"', () => {
@@ -172,7 +172,7 @@ describe('"下一步"', () => {
       String(address).endsWith('/signature') ? new Response('', { status: 502 }) : answered(address, init),
     )
     await page.submission.next()
-    expect([told(), notices.notice, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', generalForm])
+    expect([told(), prompts.toast, topPage.value!.route]).toEqual([[], '系统异常，请联系管理员。', generalForm])
   })
 
   test('does not ask the insurer’s question once the agent has gone back', async () => {
@@ -212,9 +212,9 @@ describe('"下一步"', () => {
     const { computeResult } = form.productInfo
     vi.mocked(fetch).mockImplementationOnce(reply)
     fields.enter(find('appntIdNo'), idNumber)
-    notices.notice = ''
+    prompts.toast = ''
     await submission.next()
-    expect([notices.notice, form.productInfo.computeResult, premium.missed.value]).toEqual([text, computeResult, true])
+    expect([prompts.toast, form.productInfo.computeResult, premium.missed.value]).toEqual([text, computeResult, true])
 
     premium.repeat()
     await premium.settled()

@@ -133,7 +133,7 @@ describe('the insurer of an application', () => {
       post,
       ask,
       tell: (text: string) => told('dialog', text),
-      notice: (text: string) => told('notice', text),
+      toast: (text: string) => told('toast', text),
     }
     const page = await passInsurer(insurer, applicationRecord(form), next, tools)
     return { page, post, ask, told: told.mock.lastCall }
@@ -171,8 +171,8 @@ describe('the insurer of an application', () => {
   test.each([
     ['8004', { data: { Flag: 0, Desc: '不予承保' } }, ['dialog', '不予承保']],
     ['8004', { code: 500, message: '超时' }, ['dialog', '在线试算失败，暂时无法投保!超时']],
-    ['8004', undefined, ['notice', '在线试算报错']],
-    ['804703', { code: 500, message: '超时' }, ['notice', '超时']],
+    ['8004', undefined, ['toast', '在线试算报错']],
+    ['804703', { code: 500, message: '超时' }, ['toast', '超时']],
     ['804703', undefined, undefined],
   ])('%s keeps the form open after %j', async (insurer, reply, message) => {
     const { page, told } = await pass(insurer, reply)

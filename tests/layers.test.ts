@@ -3,7 +3,7 @@ import { createApp, nextTick, ref, type Component } from 'vue'
 import OccupationPicker from '@/components/occupation/OccupationPicker.vue'
 import { useLayer } from '@/layers'
 import { navigateBack, navigateTo, pressBack, stepsBack, switchTab, topPage } from '@/navigator'
-import { ask, lasting, notices, tell } from '@/notices'
+import { ask, lasting, prompts, tell } from '@/prompts'
 import { pageKey } from '@/page'
 import { homePage } from '@/routes'
 import { signOut } from '@/session'
@@ -101,12 +101,12 @@ describe('back', () => {
     const answered = open()
     expect(pressBack()).toBe(true)
     expect(await answered).toBe(answer)
-    expect(notices.asking).toBe(false)
+    expect(prompts.asking).toBe(false)
   })
 
   it.each([{ cancel: false }, { buttons: ['否', '是'] as [string, string] }])('leaves %o to the agent', (kind) => {
     ask({ text: '?', ...kind })
-    expect([pressBack(), notices.asking]).toEqual([true, true])
+    expect([pressBack(), prompts.asking]).toEqual([true, true])
   })
 })
 
@@ -125,7 +125,7 @@ describe('a dialog', () => {
     ask({ text: 'second' }).finally(settled)
     await vi.waitFor(() => expect(asked()).toEqual(['first']))
     leave()
-    expect(notices.asking).toBe(false)
+    expect(prompts.asking).toBe(false)
 
     openDialog.mockResolvedValue(true)
     expect(await ask({ text: 'next' })).toBe(true)
@@ -138,14 +138,14 @@ describe('a dialog', () => {
     const page = topPage.value!
     navigateTo(detail)
     page.ask({ text: 'late' }).then(settled)
-    expect(notices.asking).toBe(false)
+    expect(prompts.asking).toBe(false)
     openDialog.mockResolvedValue(true)
     navigateBack()
     await vi.waitFor(() => expect(settled).toHaveBeenCalledWith(true))
 
     navigateBack()
     page.tell('too late')
-    expect(notices.asking).toBe(false)
+    expect(prompts.asking).toBe(false)
     expect(asked()).toEqual(['late'])
   })
 
@@ -156,7 +156,7 @@ describe('a dialog', () => {
     signOut()
     await vi.waitFor(() => expect(asked().at(-1)).toBe('of the app'))
     pressBack()
-    expect([await answer, notices.asking]).toEqual([false, false])
+    expect([await answer, prompts.asking]).toEqual([false, false])
   })
 
   it('whose code can not be had fails, and blocks no other', async () => {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { accountFault, accountOf } from '@/domain/payment/account'
 import { inFen } from '@/domain/money'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useGoZF } from '@/pages/mine/goZF'
 import { usePayment } from '@/pages/product/payment'
 import type { LinkCard } from '@/platform/share'
@@ -111,7 +111,7 @@ describe('a payment by link', () => {
     else demo.answer('/sendPayUrl', 'refused', 1)
     vi.spyOn(console, 'error').mockImplementationOnce(() => {})
     const failing = unit.pay()
-    await vi.waitFor(() => expect(notices.notice).not.toBe(''), { interval: 1 })
+    await vi.waitFor(() => expect(prompts.toast).not.toBe(''), { interval: 1 })
     await failing
     expect(told()).toEqual([])
     await unit.pay()

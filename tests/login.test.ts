@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { openPages, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
 import { useLogin } from '@/pages/login/login'
 import { credentials } from '@/platform/credentials'
 import { storage } from '@/storage'
-import { store } from '@/store'
+import { session } from '@/session'
+import { updates } from '@/update'
 import type { Demo } from '../demo'
 import { firstPassword as password } from '../demo/data'
 import { runPage, startApp } from './app'
@@ -16,7 +17,7 @@ const remembered = { username, ch: 'car' }
 
 beforeEach(() => {
   demo = startApp()
-  store.onceNotUpDate = false
+  updates.over = false
 })
 
 const requests = (path: string) =>
@@ -37,8 +38,8 @@ describe('by hand', () => {
   test('opens the home tab and remembers the agent, the password only in the credential store', async () => {
     await signInByHand()
     expect(openPages.value.map(({ route }) => route)).toEqual([homePage])
-    expect(store.token).toBe(storage.get('token'))
-    expect([...demo.tokens.keys()]).toContain(store.token)
+    expect(session.token).toBe(storage.get('token'))
+    expect([...demo.tokens.keys()]).toContain(session.token)
     expect(storage.read('userInfo')).toEqual(demo.agents[0])
     expect(storage.read('loginInfo')).toEqual(remembered)
     expect(await credentials.read()).toBe(password)
@@ -54,7 +55,7 @@ describe('by hand', () => {
     ['a wrong password', { username, password: '1234567890123456' }, '账号或密码错误', 1],
   ])('%s is refused', async (_, values, notice, sent) => {
     await signInByHand(values)
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
     expect(requests('/AgentLogin/login')).toHaveLength(sent)
     expect([topPage.value!.route, storage.get('loginInfo')]).toEqual([loginPage, ''])
   })
@@ -91,7 +92,7 @@ describe('by itself', () => {
     storage.set('token', 'of the last run')
     await credentials.write(password)
     const { form } = runPage(useLogin)
-    await vi.waitFor(() => expect(notices.notice).toBe('账号应为6-10个字符'))
+    await vi.waitFor(() => expect(prompts.toast).toBe('账号应为6-10个字符'))
     expect(form.password).toBe('')
   })
 
@@ -164,7 +165,7 @@ test('a sign-in whose page was closed meanwhile begins no session', async () => 
   const signingIn = loginFun()
   reLaunch(loginPage)
   await signingIn
-  expect([store.token, storage.get('loginInfo'), topPage.value!.route]).toEqual(['', '', loginPage])
+  expect([session.token, storage.get('loginInfo'), topPage.value!.route]).toEqual(['', '', loginPage])
 })
 
 describe('the settings of the car platform', () => {
@@ -187,7 +188,7 @@ describe('the settings of the car platform', () => {
     demo.answer(path, 'refused')
     runPage(useLogin)
     await vi.waitFor(() => expect(stale()).toEqual(left))
-    await vi.waitFor(() => expect(notices.notice).toBe(notice))
+    await vi.waitFor(() => expect(prompts.toast).toBe(notice))
     if (path === '/insuranceSetting') expect(storage.get('shieConfig')).toBe('[]')
   })
 })
@@ -198,6 +199,6 @@ test('an automatic sign-in that is refused leaves the form filled in', async () 
   await credentials.write(password)
   for (const path of ['/AppAgent/enterServer', '/insuranceSetting']) demo.answer(path, '401')
   const { form } = runPage(useLogin)
-  await vi.waitFor(() => expect(notices.notice).toBe('登录已失效，请重新登录'))
+  await vi.waitFor(() => expect(prompts.toast).toBe('登录已失效，请重新登录'))
   expect([form.username, form.password, topPage.value!.route]).toEqual([username, password, loginPage])
 })

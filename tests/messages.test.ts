@@ -4,7 +4,7 @@ import { useMessageCentre } from '@/pages/threeP/message/index'
 import { useMessageList } from '@/pages/threeP/message/list'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
-import { sendMessage } from '../demo/messages'
+import { sendMessage } from '../demo/agency/messages'
 import { runPage, signIn, startApp } from './app'
 
 let demo: Demo

@@ -10,7 +10,7 @@ import { ask, heading, only, type Question } from '@/domain/notice/question'
 import { answersIn, noticeRecords } from '@/domain/notice/records'
 import { sale } from '@/handover'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useNotice } from '@/pages/inform/notice'
 import { storage } from '@/storage'
 import { runPage, startApp } from './app'
@@ -191,7 +191,7 @@ describe('the notice of insurer 8021', () => {
     const { find, fill, answering, isRead, folded, next } = await open()
     const submit = async () => {
       await next()
-      return notices.notice
+      return prompts.toast
     }
     expect(await submit()).toBe('请勾选我已阅读健康告知项全部内容')
     isRead.value = true
@@ -209,7 +209,7 @@ describe('the notice of insurer 8021', () => {
     expect(told).toEqual(['被保人年收入为：120万元请确认', '投保人年收入为：120万元请确认'])
     fill('被保人健康告知', '2-015a', '3.2', '50', '39')
     answering.decide(find('投保人财务及其它告知项', '1-011'), '0')
-    expect(notices.notice).toBe('本条告知只能选“是”')
+    expect(prompts.toast).toBe('本条告知只能选“是”')
 
     await next()
     expect(topPage.value!.route).toBe('/pages/product/infoSubmit')

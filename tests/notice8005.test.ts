@@ -5,7 +5,7 @@ import { firstAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf } from '@/domain/notice/checks'
 import { noticeRecords } from '@/domain/notice/records'
 import noticeOf from '@/insurers/8005/notice'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -48,7 +48,7 @@ describe('who is asked what', () => {
 
 describe('height and weight', () => {
   beforeEach(() => {
-    notices.notice = ''
+    prompts.toast = ''
     openDialog.mockReset().mockResolvedValue(true)
   })
 
@@ -63,7 +63,7 @@ describe('height and weight', () => {
     enter(asked, asked.answer.details, 0, height)
     enter(asked, asked.answer.details, 1, weight)
     await told()
-    expect([notices.notice, openDialog.mock.calls[0]?.[0].text]).toEqual([notice, dialog])
+    expect([prompts.toast, openDialog.mock.calls[0]?.[0].text]).toEqual([notice, dialog])
     // What was refused is missing.
     for (const { P501 } of [answers.insuredFinance, answers.applicantFinance]) P501.details = ['30', '0']
     const gap = notice

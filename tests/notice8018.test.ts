@@ -8,7 +8,7 @@ import { answersIn, noticeRecords } from '@/domain/notice/records'
 import { sale } from '@/handover'
 import noticeOf from '@/insurers/8018/notice'
 import { navigateTo } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useNotice } from '@/pages/inform/notice'
 import { storage } from '@/storage'
 import { runPage, startApp } from './app'
@@ -149,7 +149,7 @@ describe('opened again', () => {
 
     first.isRead.value = true
     await first.next()
-    expect([notices.notice, sale.informData.read()]).toEqual(['请将被保险人问题序号16.1的身高（厘米）填写', undefined])
+    expect([prompts.toast, sale.informData.read()]).toEqual(['请将被保险人问题序号16.1的身高（厘米）填写', undefined])
     insured['16.1'].details = ['50', '3.2']
     insured['7'].entries = []
     await first.next()

@@ -4,7 +4,7 @@ import { useOccupationPicker } from '@/components/occupation/useOccupationPicker
 import { useOccupationSearch } from '@/components/occupation/useOccupationSearch'
 import { classLabel, foundOccupations, isAccepted, type Occupation } from '@/domain/occupations'
 import { navigateTo } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -112,17 +112,17 @@ describe('the search', () => {
 
     demo.answer(path, 'refused', 1)
     await search()
-    expect([found.value, notices.notice]).toEqual([[], ''])
+    expect([found.value, prompts.toast]).toEqual([[], ''])
     expect(log).toHaveBeenCalledOnce()
 
     text.value = '宇航员'
     await search()
-    expect(notices.notice).toBe('暂无相关数据!')
+    expect(prompts.toast).toBe('暂无相关数据!')
 
-    notices.notice = ''
+    prompts.toast = ''
     const last = search()
     leave()
     await last
-    expect(notices.notice).toBe('')
+    expect(prompts.toast).toBe('')
   })
 })

@@ -8,7 +8,7 @@ import { informationOf, stateOf } from '@/domain/orders/states'
 import { sale, webUrl } from '@/handover'
 import { buttonsOf, insurerOrders } from '@/insurers/orders'
 import { navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useMyOrders } from '@/pages/mine/myOrders'
 import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
 import type { Demo } from '../demo'
@@ -105,15 +105,15 @@ test('every button of every order leads on', async () => {
       const page = topPage.value!
       const list = { reload: vi.fn(), clearFilter: vi.fn() }
       const tools = useOrderTools(page, list)
-      notices.notice = ''
+      prompts.toast = ''
       await press(button, order, tools)
       const leadsOn =
         topPage.value !== page ||
         tools.sheet.value ||
         list.reload.mock.calls.length ||
         send.mock.calls.length ||
-        notices.notice.startsWith('出单成功')
-      if (!leadsOn) idle.push(`${name}: ${notices.notice}`)
+        prompts.toast.startsWith('出单成功')
+      if (!leadsOn) idle.push(`${name}: ${prompts.toast}`)
       send.mockClear()
       demo.applications = structuredClone(applications)
     }
@@ -214,10 +214,10 @@ describe('a step', () => {
   test('that is declined or refused leaves everything as it is', async () => {
     openDialog.mockResolvedValueOnce(false)
     const { order } = await pressFirst('8021', '删除')
-    expect([notices.notice, asked('/deleteInsured')]).toEqual(['已取消', []])
+    expect([prompts.toast, asked('/deleteInsured')]).toEqual(['已取消', []])
     demo.answer('/api/insured/receipt', 'refused')
     await pressFirst('8018', '回执')
-    expect([notices.notice, topPage.value!.route]).toEqual(['服务拒绝了这次请求', allOrders])
+    expect([prompts.toast, topPage.value!.route]).toEqual(['服务拒绝了这次请求', allOrders])
     expect(demo.applications.some(({ id }) => id === order.id)).toBe(true)
   })
 

@@ -3,7 +3,7 @@ import { createApp, h, nextTick, type App } from 'vue'
 import PagedList from '@/components/PagedList.vue'
 import { usePagedList } from '@/components/usePagedList'
 import { RequestFailure, type Envelope } from '@/http'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
 
 type Ask = Parameters<typeof usePagedList<number, { kind?: string }>>[0]
@@ -24,7 +24,7 @@ const page = (list: number[], total = 3) => ({ data: { list, total } })
 
 beforeEach(() => {
   requests = []
-  notices.notice = ''
+  prompts.toast = ''
 })
 
 test('pages are appended until all rows are there', async () => {
@@ -41,7 +41,7 @@ test('pages are appended until all rows are there', async () => {
   expect(list.rows).toEqual([1, 2, 3])
   list.next()
   expect(requests).toHaveLength(2)
-  expect(notices.notice).toBe('暂无更多数据')
+  expect(prompts.toast).toBe('暂无更多数据')
 })
 
 test('a page that failed is asked again, not skipped', async () => {
@@ -50,7 +50,7 @@ test('a page that failed is asked again, not skipped', async () => {
   await requests[0].answer(page([1, 2]))
   list.next()
   await requests[1].fail()
-  expect([list.state, notices.notice]).toEqual(['failed', '没有网络'])
+  expect([list.state, prompts.toast]).toEqual(['failed', '没有网络'])
   list.next()
   expect(requests[2].asked).toMatchObject({ page: 2 })
   await requests[2].answer({ code: 300, message: '稍后再试' })
@@ -72,7 +72,7 @@ test('a new filter wins over whatever is still on its way, also after its own fi
   list.clear()
   await requests[3].fail()
   list.next()
-  expect([list.rows, notices.notice]).toEqual([[], '没有网络'])
+  expect([list.rows, prompts.toast]).toEqual([[], '没有网络'])
   expect(requests).toHaveLength(4)
 })
 

@@ -10,7 +10,7 @@ import { acceptedClasses, classParameters } from '@/domain/trial/occupation'
 import type { Mode, Panel } from '@/domain/trial/panel'
 import type { Product, RiskItem, RiskParameter } from '@/domain/trial/product'
 import { chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
 
 function parameter(name: string, type: number | string, options: string, chosen = 0): RiskParameter {
@@ -425,7 +425,7 @@ describe('on screen', () => {
     const { button } = show({ riders: [risk('附加险', { showFlag: 0 })] })
     button('附加险选择').click()
     await nextTick()
-    expect(notices.notice).toBe('暂无附加险可选')
+    expect(prompts.toast).toBe('暂无附加险可选')
     expect(button('附加险')).toBeUndefined()
   })
 })

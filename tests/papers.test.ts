@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { navigateTo } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { usePapers } from '@/pages/threeP/customer/informationAdmission'
 import { compressImage, uniChooseImage } from '@/platform/camera'
 import type { Demo } from '../demo'
@@ -50,7 +50,7 @@ it('leaves the place free for another try when a photo is not taken', async () =
   const [front] = cards[0].papers
   demo.answer('/upload', 'lost', 1)
   await choosePaper(front)
-  await vi.waitFor(() => expect(notices.notice).toBe('照片上传失败，请重试'))
+  await vi.waitFor(() => expect(prompts.toast).toBe('照片上传失败，请重试'))
   expect(front.photo).toBeUndefined()
 })
 

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { usePayByCard } from '@/pages/product/payByCard'
 import type { Demo } from '../demo'
-import type { Application } from '../demo/application/saved'
-import { cardPaymentPage } from '../demo/cardPayments'
+import type { Application } from '../demo/sale/application/saved'
+import { cardPaymentPage } from '../demo/sale/cardPayments'
 import { runPage, signIn, startApp } from './app'
 import { submittedTo } from './submitted'
 
@@ -161,7 +161,7 @@ describe('nothing is taken', () => {
     const { application, page } = await prepare('8001')
     page.agreed.value = false
     await page.pay()
-    expect(notices.notice).toBe('请阅读并同意《保费在线转账授权声明》!')
+    expect(prompts.toast).toBe('请阅读并同意《保费在线转账授权声明》!')
     expect(application.debit?.times).toBeUndefined()
   })
 })
@@ -196,7 +196,7 @@ test('8021: a bank may debit in batches only, or sign without a code', async () 
 
   const { authorization } = await open(submittedTo(demo, '8021', { accType: '招商银行:308' }))
   await authorization.confirm()
-  expect(notices.notice).toBe('请阅读并且同意签约提示书')
+  expect(prompts.toast).toBe('请阅读并且同意签约提示书')
   authorization.state.agreed = true
   await authorization.confirm()
   expect(authorization.state.wanted).toBe(false)
@@ -240,7 +240,7 @@ test.each([
   const { application, page } = await prepare(insurer)
   Object.assign(page.form.value!.card, typed)
   await page.pay()
-  expect(notices.notice).toBe(fault)
+  expect(prompts.toast).toBe(fault)
   expect(application.debit?.times).toBeUndefined()
 })
 

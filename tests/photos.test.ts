@@ -8,7 +8,7 @@ import { $http } from '@/http'
 import { insurerPhotos } from '@/insurers/photos'
 import early from '@/insurers/8091/photos'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useFurtherPhotos } from '@/pages/mine/ax_upLoadFiles'
 import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
@@ -154,8 +154,8 @@ describe('a page of photos', () => {
     assertion()
   }
   const route = () => topPage.value!.route
-  const question = () => notices.questions[0]?.question.text
-  const answer = (yes = true) => notices.questions.shift()!.resolve(yes)
+  const question = () => prompts.questions[0]?.question.text
+  const answer = (yes = true) => prompts.questions.shift()!.resolve(yes)
 
   /** What the services were asked for, with the fields of photos. */
   async function requests(path: string) {
@@ -195,7 +195,7 @@ describe('a page of photos', () => {
     demo.answer('/client/addPath', 'refused', 1)
     upload.next()
     upload.next()
-    await until(() => expect(notices.notice).toBe('上传投保人身份证正面照错误为:服务拒绝了这次请求'))
+    await until(() => expect(prompts.toast).toBe('上传投保人身份证正面照错误为:服务拒绝了这次请求'))
     expect(upload.tiles.value.map(({ progress }) => progress)).toEqual(['refused', undefined])
 
     upload.next()
@@ -252,7 +252,7 @@ describe('a page of photos', () => {
     await until(() => expect(question()).toBe('服务内部错误'))
     expect(await requests('/insured/export')).toHaveLength(3)
     answer()
-    await until(() => expect(notices.questions).toHaveLength(0))
+    await until(() => expect(prompts.questions).toHaveLength(0))
     upload.next()
     await until(() => expect(question()).toBe('服务内部错误'))
     expect(await requests('/insured/export')).toHaveLength(4)
@@ -263,7 +263,7 @@ describe('a page of photos', () => {
     await until(() => expect(upload.state.value).toBe('ready'))
     const back = upload.tiles.value[1]
     upload.choose(back)
-    await until(() => expect(notices.notice).toBe('未识别到证件，请重新拍摄'))
+    await until(() => expect(prompts.toast).toBe('未识别到证件，请重新拍摄'))
     await until(() => expect(back.photo).toBeUndefined())
   })
 
@@ -291,7 +291,7 @@ describe('a page of photos', () => {
       upload.next()
       await until(() => expect(guided.recordingCode.value).toBe('code of HB1'))
       guided.finishRecording()
-      await until(() => expect(notices.notice).toBe('请阅读第1条产品条款'))
+      await until(() => expect(prompts.toast).toBe('请阅读第1条产品条款'))
       guided.read(guided.clauses.value[0])
       expect(route()).toBe('/pages/product/webTo')
       pressBack()

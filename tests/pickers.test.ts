@@ -5,7 +5,7 @@ import CareerPicker from '@/components/pickers/CareerPicker.vue'
 import { useCustomerList } from '@/components/pickers/useCustomerList'
 import type { Region } from '@/domain/regions'
 import { navigateTo, pressBack, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
@@ -126,7 +126,7 @@ describe('the saved customers', () => {
     if (how === 'refused') demo.answer(path, 'refused', 1)
     else vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
     await search()
-    expect([customers.value, state.value, notices.notice]).toEqual([[], 'failed', told])
+    expect([customers.value, state.value, prompts.toast]).toEqual([[], 'failed', told])
     await search()
     expect([customers.value.length > 2, state.value]).toEqual([true, 'found'])
   })
@@ -141,6 +141,6 @@ describe('the saved customers', () => {
     await search()
     fail(new TypeError('offline'))
     await older
-    expect([customers.value.length, state.value, notices.notice]).toEqual([1, 'found', ''])
+    expect([customers.value.length, state.value, prompts.toast]).toEqual([1, 'found', ''])
   })
 })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { uniChooseImage } from '@/platform/camera'
 import { uniMakePhoneCall } from '@/platform/phone'
 import { retes } from '@/retes'
@@ -13,12 +13,12 @@ const { requestPermissions, Camera, showActions, tell } = vi.hoisted(() => ({
 vi.mock('@/platform/permissions', () => ({ requestPermissions }))
 vi.mock('@capacitor/camera', () => ({ Camera }))
 vi.mock('@capacitor/action-sheet', () => ({ ActionSheet: { showActions }, ActionSheetButtonStyle: {} }))
-vi.mock('@/notices', async (original) => ({ ...(await original<object>()), tell }))
+vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), tell }))
 
 afterEach(() => {
   vi.unstubAllGlobals()
   vi.clearAllMocks()
-  notices.notice = ''
+  prompts.toast = ''
 })
 
 describe('choosing pictures', () => {
@@ -62,7 +62,7 @@ describe('choosing pictures', () => {
     Camera.takePhoto.mockRejectedValue(new Error(reason))
     await uniChooseImage({ sourceType: ['camera'], success })
     expect(success).not.toHaveBeenCalled()
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
   })
 })
 

@@ -7,7 +7,7 @@ import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
 import { pages } from '@/pages'
 import { createDemo, type Demo } from '../demo'
-import { products } from '../demo/catalogue'
+import { products } from '../demo/sale/catalogue'
 
 const site = 'http://demo.test/2.0'
 const illness = '804abbf52a18408d8ea631a0a6552af1'

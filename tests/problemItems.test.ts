@@ -3,7 +3,7 @@ import { openDialog } from '@/frame/dialog'
 import { commonFacts, type ProblemItem } from '@/domain/problemItems'
 import { rrUrl, webUrl } from '@/handover'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useTileHub } from '@/pages/mine/odersList'
 import { useReceiptProducts } from '@/pages/mine/odersList/useReceiptProducts'
 import { useBaiNianItems } from '@/pages/mine/questions'
@@ -50,7 +50,7 @@ describe('the hubs', () => {
     topPage.value!.show()
     await settled()
     expect(counted()).toEqual({ ...before, 百年问题件: 0 })
-    expect(notices.notice).toBe('')
+    expect(prompts.toast).toBe('')
   })
 
   it('open the list of orders of the insurer whose tile it is', async () => {
@@ -72,7 +72,7 @@ describe('the hubs', () => {
     await open()
     choice.position = 1
     await openPages()
-    expect(notices.notice).toBe('此产品暂无可回执保单')
+    expect(prompts.toast).toBe('此产品暂无可回执保单')
     choice.position = 0
     await openPages()
     expect(webUrl.read()).toContain('/waitTask/index.do')
@@ -129,7 +129,7 @@ describe('problem items', () => {
 
     demo.answer('referNotice', 'refused', 1)
     await decide(true)
-    expect([review.shown, notices.notice]).toEqual([true, '服务拒绝了这次请求'])
+    expect([review.shown, prompts.toast]).toEqual([true, '服务拒绝了这次请求'])
     await decide(true)
     await settled()
     expect(review.shown).toBe(false)
@@ -182,7 +182,7 @@ describe('a receipt', () => {
     demo.answer('receiptShareHtml', 'refused')
     await openReceipt()
     expect(share).not.toHaveBeenCalled()
-    expect([notices.notice, notices.waiting]).toEqual(['服务拒绝了这次请求', ''])
+    expect([prompts.toast, prompts.waiting]).toEqual(['服务拒绝了这次请求', ''])
     pressBack()
     expect(topPage.value!.route).toBe(minePage)
     vi.useRealTimers()

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { navigateTo, switchTab, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { productKinds, productTypes } from '@/domain/catalogue'
 import { useCatalogue } from '@/pages/product/new_index'
 import { useProductSearch } from '@/pages/product/queryProd'
@@ -51,7 +51,7 @@ describe('the product tab', () => {
     const { products, chooseType } = await openTab()
     demo.answer('/myProductList', 'refused', 1)
     await chooseType(productTypes[3])
-    expect([products.rows, notices.notice]).toEqual([[], '服务拒绝了这次请求'])
+    expect([products.rows, prompts.toast]).toEqual([[], '服务拒绝了这次请求'])
     await chooseType(productTypes[3])
     expect(products.rows).not.toEqual([])
     const requests = asked().length
@@ -67,7 +67,7 @@ describe('the product tab', () => {
     )
     const { insurers, products, openInsurers } = await openTab()
     await vi.waitFor(() => expect(products.rows).not.toEqual([]))
-    expect([insurers.state, notices.notice]).toEqual(['failed', ''])
+    expect([insurers.state, prompts.toast]).toEqual(['failed', ''])
 
     vi.mocked(fetch).mockImplementation(services)
     await openInsurers()

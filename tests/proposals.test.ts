@@ -9,7 +9,7 @@ import { bornYearsAgo } from '@/domain/proposals/persons'
 import type { Faults } from '@/domain/proposals/submission'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { usePersonalPlan } from '@/pages/threeP/prospectus/index'
 import { useComparison } from '@/pages/threeP/prospectus/contrast'
 import { useFamilyPlan } from '@/pages/threeP/prospectus/indexHome'
@@ -132,7 +132,7 @@ describe('a picked product', () => {
     await passed(2000)
     picker.open(plan)
     picker.pick({ id: 'A' })
-    expect([notices.notice, trials.length]).toEqual(['此产品已选择', 2])
+    expect([prompts.toast, trials.length]).toEqual(['此产品已选择', 2])
   })
 
   test('that the insured is too old for goes after the second trial, by the limits known before', async () => {
@@ -143,7 +143,7 @@ describe('a picked product', () => {
     await passed()
     expect(plan.entries.length).toBe(1)
     await trials[1].answer({ code: 400, message: '年龄不符' })
-    expect([plan.entries, entries.panelShown.value, notices.notice]).toEqual([[], false, ''])
+    expect([plan.entries, entries.panelShown.value, prompts.toast]).toEqual([[], false, ''])
     expect(told()).toEqual(['童护,投保年龄选择有误，请重新选择！'])
   })
 
@@ -156,7 +156,7 @@ describe('a picked product', () => {
     picker.pick({ id: 'A' })
     await passed()
     await end()
-    expect([plan.entries.length, notices.notice, picker.shown.value]).toEqual([0, notice, shown])
+    expect([plan.entries.length, prompts.toast, picker.shown.value]).toEqual([0, notice, shown])
   })
 
   test('can come with the page’s address', async () => {
@@ -206,7 +206,7 @@ describe('when the persons change', () => {
     await passed()
     await trials[2].answer(reply)
     await submit()
-    expect([notices.notice, topPage.value!.route]).toEqual([`第1个产品\n\r${reason}`, `${pages}/index`])
+    expect([prompts.toast, topPage.value!.route]).toEqual([`第1个产品\n\r${reason}`, `${pages}/index`])
 
     entries.retry(plan, plan.entries[0])
     await passed()

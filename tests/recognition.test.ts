@@ -4,14 +4,14 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf } from '@/domain/application/beneficiaryLists'
 import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/domain/application/recognition'
 import { navigateTo, topPage } from '@/navigator'
-import { notices, tell } from '@/notices'
+import { prompts, tell } from '@/prompts'
 import { uniChooseImage } from '@/platform/camera'
 import type { Demo } from '../demo'
 import { signIn, startApp } from './app'
 import { applicant, formWith, idNumber, insured, policy } from './insureForm'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
-vi.mock('@/notices', async (original) => ({ ...(await original<object>()), tell: vi.fn() }))
+vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), tell: vi.fn() }))
 
 const number = idNumber('1988-05-12', '女')
 const front = { Name: '李静', IdCard: number, Sex: '女', Birthday: '1988-05-12', Native: '学院路1号' }
@@ -231,7 +231,7 @@ describe('a picture', () => {
     const { find, readCard } = start()
     choosePicture(content, reply)
     readCard(0)
-    await vi.waitFor(() => expect(notices.notice).toBe(text))
+    await vi.waitFor(() => expect(prompts.toast).toBe(text))
     await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
     expect([find('appntName').subValue, filled.mock.calls]).toEqual(['', []])
   })

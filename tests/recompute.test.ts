@@ -89,7 +89,7 @@ describe('the request of a trial', () => {
     set({ appntBirthday, insuredBirthday })
     Object.assign(form, { huoMianType: waiver, istrialSuccess: true })
     const { steps, request } = ask(form)
-    expect([steps, Boolean(request)]).toEqual(refusal ? [[['notice', refusal]], false] : [[], true])
+    expect([steps, Boolean(request)]).toEqual(refusal ? [[['toast', refusal]], false] : [[], true])
     const canGoOn = form.istrialSuccess && !form.computeTip
     expect(canGoOn).toBe(!refusal)
   })
@@ -114,7 +114,7 @@ describe('the request of a trial', () => {
     const { form, set } = formWith([], { id, mainRisk: risk([pension]) }, kin)
     set({ appntSex: sex, insuredSex: sex })
     const { steps, request } = ask(form)
-    expect([steps, Boolean(request)]).toEqual(fault ? [[['notice', fault]], false] : [[], true])
+    expect([steps, Boolean(request)]).toEqual(fault ? [[['toast', fault]], false] : [[], true])
     expect([form.computeTip, Boolean(ask(form, true).request)]).toEqual([fault, true])
   })
 
@@ -156,14 +156,14 @@ describe('a price', () => {
 
   test('can be one that is not for sale', () => {
     const { form } = formWith()
-    expect(takePrice(form, { ...reply, validateMsg: '保额过高' }, {})).toEqual([['notice', '保额过高']])
+    expect(takePrice(form, { ...reply, validateMsg: '保额过高' }, {})).toEqual([['toast', '保额过高']])
     expect(form).toMatchObject({ computeTip: '保额过高', productInfo: { computeResult: 900 } })
   })
 
   test('that is missing stops the sale until one comes', () => {
     const { form } = formWith()
     takePrice(form, reply, {})
-    expect(missPrice(form, '系统异常')).toEqual([['notice', '系统异常']])
+    expect(missPrice(form, '系统异常')).toEqual([['toast', '系统异常']])
     expect(form.computeTip).toBe('系统异常')
     takePrice(form, reply, {})
     expect(form.computeTip).toBe('')

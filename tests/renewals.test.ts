@@ -3,7 +3,7 @@ import { policySections, policySummary, type Policy } from '@/domain/policies'
 import { renewalFacts, renewalSummary } from '@/domain/renewals'
 import type { Fact } from '@/domain/facts/fact'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useFollowUps } from '@/pages/threeP/renewal/followupList'
 import { useFollowUpForm } from '@/pages/threeP/renewal/followupListAddEdit'
 import type { Demo } from '../demo'
@@ -77,7 +77,7 @@ test('a note is stored once, without blanks, and shown when the agent is back', 
     Object.assign(entry, answer)
     if (entry.followupInfo) break
     await save()
-    refusals.push(notices.notice)
+    refusals.push(prompts.toast)
   }
   expect(refusals).toEqual(['请选择跟进日期', '请填写跟进信息'])
 

@@ -4,7 +4,7 @@ import type { ApplicationRecord } from '@/domain/application/record'
 import { sale } from '@/handover'
 import { chosenRisks, riskResult } from '@/insurers/8021/risk'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useRisk } from '@/pages/inform/risk'
 import { runPage, startApp } from './app'
 
@@ -45,7 +45,7 @@ test('the first question without an answer is named', async () => {
   const { chosen, next } = runPage(useRisk)
   chosen.value = withScore(20).with(4, -1).with(8, -1)
   await next()
-  expect(notices.notice).toBe('请选择风险评估第5题')
+  expect(prompts.toast).toBe('请选择风险评估第5题')
   expect(openDialog).not.toHaveBeenCalled()
 })
 

@@ -5,7 +5,7 @@ import MessengerPopup from '@/components/catalogue/MessengerPopup.vue'
 import { useMessengerPopup } from '@/components/catalogue/useMessengerPopup'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { createQrCodeImg } from '@/platform/qr'
 import type { LinkCard } from '@/platform/share'
@@ -21,7 +21,7 @@ const { ask, savePicture, prepareCard, send, CapacitorWechat, Media } = vi.hoist
   CapacitorWechat: { initialize: vi.fn(), share: vi.fn() },
   Media: { getAlbumsPath: vi.fn(), createAlbum: vi.fn(), savePhoto: vi.fn() },
 }))
-vi.mock('@/notices', async (original) => ({ ...(await original<object>()), ask }))
+vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), ask }))
 vi.mock('@/platform/album', () => ({ savePicture }))
 vi.mock('@/platform/share', () => ({ prepareCard }))
 vi.mock('@capgo/capacitor-wechat', () => ({ CapacitorWechat }))
@@ -61,7 +61,7 @@ beforeEach(async () => {
 afterEach(() => {
   vi.restoreAllMocks()
   vi.unstubAllGlobals()
-  notices.notice = ''
+  prompts.toast = ''
 })
 
 test.each([
@@ -74,7 +74,7 @@ test.each([
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   openAddress(address)
   expect(open.mock.calls.map(([url]) => url)).toEqual(opened ? [opened] : [])
-  expect(notices.notice).toBe(opened ? '' : '该链接无法打开')
+  expect(prompts.toast).toBe(opened ? '' : '该链接无法打开')
 })
 
 describe('what leaves the phone', () => {
@@ -244,7 +244,7 @@ describe('the messenger popup', () => {
     const { popup, codeIMG } = offer()
     await codeIMG()
     expect(savePicture).toHaveBeenCalledTimes(answer ? 1 : 0)
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
     expect(popup.hgShow).toBe(true)
   })
 

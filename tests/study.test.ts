@@ -4,7 +4,7 @@ import { useArticles } from '@/components/study/useArticles'
 import { getDateDiff, picturePaths } from '@/domain/study/post'
 import { openDialog } from '@/frame/dialog'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useMoments } from '@/pages/threeP/study/friendHelper'
 import { useArticle } from '@/pages/threeP/study/textInfo'
 import type { LinkCard } from '@/platform/share'
@@ -77,16 +77,16 @@ describe('an article', () => {
     tap(0)
     tap(0)
     await settled()
-    expect([isMarked(), notices.notice, demo.favourites.length]).toEqual([true, '收藏成功', 1])
+    expect([isMarked(), prompts.toast, demo.favourites.length]).toEqual([true, '收藏成功', 1])
     expect(article.rows[0].value).toBeTruthy()
     tap(0)
     await settled()
-    expect([isMarked(), notices.notice, demo.favourites.length]).toEqual([false, '移除收藏成功', 0])
+    expect([isMarked(), prompts.toast, demo.favourites.length]).toEqual([false, '移除收藏成功', 0])
 
     demo.answer('/collectEssayInfo', 'refused')
     tap(0)
     await settled()
-    expect([isMarked(), notices.notice]).toEqual([false, '服务拒绝了这次请求'])
+    expect([isMarked(), prompts.toast]).toEqual([false, '服务拒绝了这次请求'])
   })
 
   test('is shared only when the share is on record', async () => {
@@ -126,13 +126,13 @@ describe('a post for the agent’s moments', () => {
     expect(savePicture.mock.calls.map(([address]) => new URL(address).pathname)).toEqual(
       picturePaths(post).map((path) => '/2.0' + path),
     )
-    expect(notices.notice).toBe('文字已复制，图片已保存到相册')
+    expect(prompts.toast).toBe('文字已复制，图片已保存到相册')
     await settled()
     expect(demo.shares.map(({ flagId }) => flagId)).toEqual([post.id])
 
     savePicture.mockRejectedValueOnce(new Error('no access'))
     await upLoadFile(post)
-    expect(notices.notice).toContain('保存失败')
+    expect(prompts.toast).toContain('保存失败')
     vi.mocked(openDialog).mockResolvedValue(false)
     await upLoadFile(post)
     await nextTick()

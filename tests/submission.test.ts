@@ -4,7 +4,7 @@ import { submissionBody } from '@/domain/submission/body'
 import { nextStep, pageOf } from '@/domain/submission/reply'
 import { sale } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
@@ -116,12 +116,12 @@ describe('"提交"', () => {
     sale.appntMobileCode.write('false')
     await submit()
     await mobile.verify()
-    expect([mobile.open.value, notices.notice]).toEqual([true, '请先获取验证码'])
+    expect([mobile.open.value, prompts.toast]).toEqual([true, '请先获取验证码'])
 
     await mobile.code.get()
     mobile.typed.value = '12345'
     await mobile.verify()
-    expect(notices.notice).toBe('请输入六位验证码')
+    expect(prompts.toast).toBe('请输入六位验证码')
     mobile.typed.value = demo.codes.get('13800138000')!
     await mobile.verify()
     expect([mobile.open.value, mobile.passes(), submitted()]).toEqual([false, true, []])
@@ -140,7 +140,7 @@ describe('"提交"', () => {
     const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
     demo.answer('/addInsureInfo', kind, 1)
     await submit()
-    expect([topPage.value!.route, notices.notice]).toEqual([review, expect.stringMatching(/拒绝|系统异常/)])
+    expect([topPage.value!.route, prompts.toast]).toEqual([review, expect.stringMatching(/拒绝|系统异常/)])
     await submit()
     expect(topPage.value!.route).toBe(uploads)
   })
@@ -172,7 +172,7 @@ describe('"提交"', () => {
     const left = topPage.value
     arrive()
     await submission
-    expect([topPage.value, notices.notice]).toEqual([left, expect.stringContaining('全部投保单列表')])
+    expect([topPage.value, prompts.toast]).toEqual([left, expect.stringContaining('全部投保单列表')])
   })
 
   test('submits anew, under the new id, what has been recorded', async () => {

@@ -1,6 +1,6 @@
-import type { Application } from '../demo/application/saved'
-import { itemsOf } from '../demo/application/items'
-import { products } from '../demo/catalogue'
+import type { Application } from '../demo/sale/application/saved'
+import { itemsOf } from '../demo/sale/application/items'
+import { products } from '../demo/sale/catalogue'
 import { people } from '../demo/people'
 import { newRow, timeText, type Store } from '../demo/store'
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { memberFacts, recordSections } from '@/domain/team/member'
 import { openDialog } from '@/frame/dialog'
 import { navigateTo } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useTeam } from '@/pages/mine/team'
 import { useMember } from '@/pages/mine/teamInfo'
 import { checkCodes, useTools } from '@/pages/mine/utils'
@@ -75,5 +75,5 @@ test('the tools know the phones and the codes of the day, or say why not', async
   )
   demo.answer('/pinNumber', 'refused')
   await showCheckCode(checkCodes[1])
-  expect([vi.mocked(openDialog).mock.calls.length, notices.notice]).toEqual([1, '服务拒绝了这次请求'])
+  expect([vi.mocked(openDialog).mock.calls.length, prompts.toast]).toEqual([1, '服务拒绝了这次请求'])
 })

@@ -7,12 +7,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { watch } from 'vue'
 import { closeDialog, openDialog } from '@/frame/dialog'
 import { navigateTo, reLaunch } from '@/navigator'
-import { dismissDialog, hideWaiting, notices } from '@/notices'
+import { dismissDialog, hideWaiting, prompts } from '@/prompts'
 import { loginPage } from '@/routes'
 import { system } from '@/platform/system'
 import { updater } from '@/platform/updater'
 import { storage } from '@/storage'
-import { store } from '@/store'
+import { updates } from '@/update'
 import { askVersion, checkInForeground, checkUpdate } from '@/update'
 import { createDemo, type Demo } from '../demo'
 
@@ -43,9 +43,9 @@ beforeEach(() => {
   answer = () => undefined
   settings.updateKey = demo.updateKey
   system.platform = 'web'
-  Object.assign(store, { isUpDateing: false, onceNotUpDate: false })
+  Object.assign(updates, { underWay: false, over: false })
   storage.remove('version')
-  notices.notice = ''
+  prompts.toast = ''
   hideWaiting()
   dialog.mockReset().mockResolvedValue(true)
   vi.mocked(closeDialog).mockReset()
@@ -83,7 +83,7 @@ describe('the version query', () => {
   ] as const)('settles when it is answered with: %s', async (kind, notice) => {
     demo.answer('/queryVersion', kind)
     expect(await checkUpdate(anywhere)).toBe(false)
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
   })
 
   it('fails within eight seconds when the service keeps silent', async () => {
@@ -92,7 +92,7 @@ describe('the version query', () => {
     const failed = expect(checkUpdate(anywhere)).rejects.toMatchObject({ errMsg: '请求超时，请稍后再试' })
     await vi.advanceTimersByTimeAsync(8000)
     await failed
-    expect(notices).toMatchObject({ notice: '', waiting: '' })
+    expect(prompts).toMatchObject({ toast: '', waiting: '' })
   })
 
   it('is sent once where the start has asked already', async () => {
@@ -141,7 +141,7 @@ describe('a full update', () => {
     confirm(true)
     expect(await outcome).toBe(false)
     expect(phone.openStore).toHaveBeenCalledWith('https://apps.apple.com/cn/')
-    expect(notices.waiting).toBe('正在安装中...')
+    expect(prompts.waiting).toBe('正在安装中...')
   })
 
   it('hands a signed installer to Android', async () => {
@@ -149,7 +149,7 @@ describe('a full update', () => {
     demo.release = { version: '7.1.0', kind: 'installer' }
     expect(await checkUpdate(anywhere)).toBe(false)
     await vi.waitFor(() => expect(phone.openInstaller).toHaveBeenCalled())
-    expect(notices).toMatchObject({ notice: '下载完成', waiting: '' })
+    expect(prompts).toMatchObject({ toast: '下载完成', waiting: '' })
   })
 
   it.each([
@@ -160,7 +160,7 @@ describe('a full update', () => {
     demo.release = { version: '7.1.0', kind: 'forced' }
     answer = (path) => (path.endsWith(missing) ? new Response('', { status: 404 }) : undefined)
     await checkUpdate(anywhere)
-    await vi.waitFor(() => expect(notices).toMatchObject({ notice, waiting: '' }))
+    await vi.waitFor(() => expect(prompts).toMatchObject({ toast: notice, waiting: '' }))
     expect(phone.openInstaller).not.toHaveBeenCalled()
   })
 })
@@ -197,7 +197,7 @@ describe('a resource package', () => {
     expect(await checkUpdate(anywhere)).toBe(true)
     expect(dialog).toHaveBeenCalledWith(expect.objectContaining({ text: updateFailed }))
     expect(phone.install).not.toHaveBeenCalled()
-    expect(notices.waiting).toBe('')
+    expect(prompts.waiting).toBe('')
 
     requests = []
     expect(await checkUpdate(anywhere)).toBe(true)
@@ -238,7 +238,7 @@ describe('a resource package', () => {
 
   it('is downloaded and checked in a browser, once, and not installed', async () => {
     await checkUpdate(anywhere)
-    await vi.waitFor(() => expect(notices.notice).toBe('更新包已通过校验，浏览器中不安装'))
+    await vi.waitFor(() => expect(prompts.toast).toBe('更新包已通过校验，浏览器中不安装'))
     expect(storage.get('version')).toBe('7.0.0')
     expect(await checkUpdate(anywhere)).toBe(true)
     expect(requests).toHaveLength(3)
@@ -247,7 +247,7 @@ describe('a resource package', () => {
   it('tells how much of it has arrived', async () => {
     const titles: string[] = []
     const stop = watch(
-      () => notices.waiting,
+      () => prompts.waiting,
       (title) => titles.push(title),
       { flush: 'sync' },
     )

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isVehicleNumber, isVin } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { useVehicles } from '@/pages/threeP/customer/carinfo'
 import { useVehicleForm } from '@/pages/threeP/customer/carinfoAdd'
 import type { Demo } from '../demo'
@@ -68,7 +68,7 @@ test('a car is edited as it was stored, unless it does not come', async () => {
   const refused = async (answers: object) => {
     Object.assign(entry, answers)
     await save()
-    return notices.notice
+    return prompts.toast
   }
   expect(await refused({})).toBe('请选择过户日期')
   expect(await refused({ transferIf: '0', expireDate: entry.registerDate })).toBe('注册日期不能大于等于到期日期')

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
 import { informUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
 import { useContainer } from '@/pages/web/container'
 import { layOut, placeAt, useSharePanel } from '@/pages/web/sharePanel'
@@ -92,7 +92,7 @@ describe('a web page', () => {
     events.message({ data: [message] })
     await wait(0)
     expect(share.mock.calls).toEqual(shared ? [[shared]] : [])
-    expect(notices.notice).toBe(notice)
+    expect(prompts.toast).toBe(notice)
     await wait(2000)
     expect(dialog).toHaveBeenCalledTimes(shared ? 1 : 0)
   })
@@ -206,7 +206,7 @@ describe('a web page', () => {
     expect(asking.covered.value).toBe(true)
     answer!(false)
     await wait(0)
-    expect(notices.notice).toBe('已取消')
+    expect(prompts.toast).toBe('已取消')
     expect(topPage.value!.route).toBe('/pages/product/webTo')
     await wait(1500)
     expect(asking.covered.value).toBe(false)

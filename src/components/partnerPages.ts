@@ -1,11 +1,10 @@
 import { appImgRBUrl, autoSarverIP, prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { $http, formBody, succeeded } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { userInfo } from '@/session'
+import { session, userInfo } from '@/session'
 import { storage } from '@/storage'
-import { store } from '@/store'
 import { openWeb } from '@/web'
 
 /** Opens a page of the health card, whose address the service makes for the agent. */
@@ -21,7 +20,7 @@ export function jumpUrl(page: Page) {
 
 /** The agency's own web app, inside the tabs' container. */
 export function goXB() {
-  const query = `token=${store.token}&agentCode=${userInfo().agentCode}`
+  const query = `token=${session.token}&agentCode=${userInfo().agentCode}`
   openWeb(`${appImgRBUrl}/xbApph5/index.html?${query}#/`, '/pages/product/webToTab')
 }
 
@@ -37,13 +36,13 @@ export async function gotoShieH5Page() {
   const asked = $http.get<string | number>(autoSarverIP + '/shie/h5/isOpen')
   const result = await asked.catch(() => ({ data: '' }))
   if (!result) return
-  if (!sameCode(result.data, 1)) return showNotice('尚未开通车险H5下单功能')
+  if (!sameCode(result.data, 1)) return toast('尚未开通车险H5下单功能')
 
   const token = storage.get('shieToken')
-  if (!token) return showNotice('当前用户尚未开通车险H5页面下单权限，请联系管理员')
+  if (!token) return toast('当前用户尚未开通车险H5页面下单权限，请联系管理员')
 
   const address = storage.get('shieUrl')
-  if (!address) return showNotice('没有维护车险H5页面，请联系管理员')
+  if (!address) return toast('没有维护车险H5页面，请联系管理员')
 
   openWeb(`${address}?token=${token}`)
 }

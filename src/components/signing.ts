@@ -6,7 +6,7 @@ import { insurerRule } from '@/insurers'
 import { isOnTop, reLaunch } from '@/navigator'
 import type { Page } from '@/page'
 import type { LinkCard } from '@/sharing'
-import { store } from '@/store'
+import { session } from '@/session'
 
 /** Asked for directly: a refusal is the caller's to tell, whatever its code. Insurers have services of their own. */
 export async function requestAddress(
@@ -16,7 +16,7 @@ export async function requestAddress(
 ): Promise<Partial<Envelope<string>>> {
   const { text } = await exchange(prodSarverIP + path, {
     method: 'POST',
-    headers: { 'Content-type': 'application/x-www-form-urlencoded', token: store.token },
+    headers: { 'Content-type': 'application/x-www-form-urlencoded', token: session.token },
     body: new URLSearchParams({ insuredId, ...more }).toString(),
   })
   return parseBody(text)

@@ -2,7 +2,7 @@ import { sameCode } from '@/domain/codes'
 import { openDebits } from '@/handover'
 import { RequestFailure, type Envelope, type Result } from '@/http'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { leadToOrders } from './saleEnd'
 import { useUnderWay } from './underWay'
@@ -41,7 +41,7 @@ export function useDebit(page: Page, id: string) {
     // Signed out meanwhile: the page is gone.
     if (!result) return
     if (isClear(result)) markOpen(false)
-    if (!isOnTop(page)) showNotice(`支付已有结果，${inOrders}`)
+    if (!isOnTop(page)) toast(`支付已有结果，${inOrders}`)
     else if (isClear(result)) return result.data
     else await leadToOrders(page, unanswered)
   }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { succeeded, type Envelope, type Result } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 
 interface Paging {
   /** From 1. */
@@ -57,7 +57,7 @@ export function usePagedList<Row, Filter extends object = object>(
     async next() {
       if (list.state === 'failed') return load(loaded + 1)
       if (list.state !== 'ready' || onlyFirst) return
-      if (loaded * size >= list.total) return showNotice(end)
+      if (loaded * size >= list.total) return toast(end)
       await load(loaded + 1)
     },
     /** Shows what has become of a row elsewhere. */

@@ -1,7 +1,7 @@
 /** The dialog's code and style, fetched when the first one opens. */
 import 'vant/es/dialog/style/index'
 import { showDialog } from 'vant/es/dialog'
-import type { Question } from '@/notices'
+import type { Question } from '@/prompts'
 
 export { closeDialog } from 'vant/es/dialog'
 

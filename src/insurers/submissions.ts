@@ -19,7 +19,7 @@ export interface PreparationTools {
   storage: Storage
   /** Covers the page while it waits. Gives nothing when the service refuses or doesn't answer, which the agent is told. */
   get<Data>(path: string, query: Record<string, string>): Promise<{ data: Data } | void>
-  notice(text: string): void
+  toast(text: string): void
 }
 
 const submissions = import.meta.glob<InsurerSubmission>('./*/submission.ts', { eager: true, import: 'default' })

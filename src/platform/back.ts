@@ -1,7 +1,7 @@
 import { App } from '@capacitor/app'
 import { watch } from 'vue'
 import { pressBack, stepsBack } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { onPhone } from './system'
 
 /** The phone's back button: on a root page a second press within two seconds leaves the app. */
@@ -11,7 +11,7 @@ function followButton() {
     if (pressBack()) return
     if (Date.now() - pressed < 2000) return App.exitApp()
     pressed = Date.now()
-    showNotice('再按一次退出', { duration: 2000 })
+    toast('再按一次退出', { duration: 2000 })
   })
 }
 

@@ -1,4 +1,4 @@
-import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import { hideWaiting, toast, showWaiting } from '@/prompts'
 import { requestPermissions } from './permissions'
 import { drawPicture } from './picture'
 import { onPhone } from './system'
@@ -42,7 +42,7 @@ async function pathsFrom(source: Source, count: number) {
   try {
     return (await pick(source, count)).map(({ webPath }) => webPath!)
   } catch (error) {
-    if (!/cancel/i.test(String(error))) showNotice('无法使用相机或相册，请检查应用权限')
+    if (!/cancel/i.test(String(error))) toast('无法使用相机或相册，请检查应用权限')
     return []
   }
 }

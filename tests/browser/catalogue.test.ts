@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
-import { sendMessage } from '../../demo/messages.ts'
+import { sendMessage } from '../../demo/agency/messages.ts'
 import { arriveAt, signIn, test, type } from './phone.ts'
 
 const tap = (phone: Page, name: string) =>

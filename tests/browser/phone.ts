@@ -37,9 +37,10 @@ export const test = plain
     return phone
   })
 
-/** The page on screen has this route. */
+/** The page on screen has this route, and takes taps: those of the first moment could be meant for the page before. */
 export async function arriveAt(phone: Page, route: string) {
   await phone.locator(`[data-route="${route}"]`).waitFor()
+  await phone.locator('.shield').waitFor({ state: 'hidden' })
 }
 
 /** Types as an agent does, who can't reach a field before the page is uncovered. */

@@ -58,7 +58,7 @@ describe('the back button', () => {
     await signIn(phone)
     await phone.getByRole('button', { name: '我的' }).tap()
     const mine = phone.locator('[data-route="/pages/mine/index"] main')
-    await mine.getByText('问题反馈').waitFor()
+    await arriveAt(phone, '/pages/mine/index')
     await mine.evaluate((view) => view.scrollTo(0, 10))
 
     await phone.getByRole('button', { name: '代理人详情' }).tap()

@@ -1,7 +1,7 @@
 import { prodSarverIP, shareIP } from '@/config'
 import { pictureTypes, type AgentProfile, type PictureKind } from '@/domain/agentProfile'
 import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { compressImage, measure } from '@/platform/camera'
 
 /* The agent's own record at the profile service, with its pictures. */
@@ -34,6 +34,6 @@ export async function sendPicture(path: string, kind: PictureKind, mostBytes = l
     throw new RequestFailure(failure)
   })
   const reply = await succeeded(sending, failure)
-  if (reply) showNotice('上传成功', { duration: 2000, success: true })
+  if (reply) toast('上传成功', { duration: 2000, success: true })
   return reply !== undefined
 }

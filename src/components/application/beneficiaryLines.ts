@@ -12,7 +12,7 @@ import type { FormPerson } from '@/domain/application/personData'
 import { placeValue } from '@/domain/application/values'
 import type { Region } from '@/domain/regions'
 import { insurerRule } from '@/insurers'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 
 /** What the form's page knows or can find out. */
 export interface PageHelp {
@@ -36,7 +36,7 @@ export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Benefic
 
   function makeIdLasting(entry: Beneficiary) {
     const refusal = rules.makeIdLasting(entry)
-    if (refusal) showNotice(refusal)
+    if (refusal) toast(refusal)
   }
 
   async function enterIdEnd(entry: Beneficiary, day: string) {

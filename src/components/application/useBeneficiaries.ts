@@ -2,11 +2,11 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { addBeneficiary, chooseKind } from '@/domain/application/beneficiaryRules'
 import type { Code } from '@/domain/codes'
 import type { InsureItem } from '@/domain/application/items'
-import { ask, showNotice } from '@/notices'
+import { ask, toast } from '@/prompts'
 
 /** Takes someone out, if the agent is sure. One stays. */
 export async function removeBeneficiary(item: InsureItem, entry: Beneficiary) {
-  if (item.beneficiaryList.length === 1) return showNotice('指定受益人不能为空')
+  if (item.beneficiaryList.length === 1) return toast('指定受益人不能为空')
   if (!(await ask({ text: '您确定要删除该指定的受益人吗？' }))) return
   item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
 }
@@ -17,7 +17,7 @@ export function useBeneficiaries(item: () => InsureItem, insurer: Code) {
 
   function add() {
     const refusal = addBeneficiary(item(), insurer)
-    if (refusal) showNotice(refusal)
+    if (refusal) toast(refusal)
   }
 
   const remove = (entry: Beneficiary) => removeBeneficiary(item(), entry)

@@ -14,7 +14,7 @@ import {
   type CardReading,
 } from '@/domain/application/recognition'
 import { RequestFailure, upload } from '@/http'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
 import { useSheet } from './useSheet'
@@ -34,10 +34,10 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     try {
       const { data: reply } = await page.during(call)
       if (sameCode(reply.code, 200)) return reply.data as Reading
-      showNotice(reply.message || '上传失败', { duration: 2000 })
+      toast(reply.message || '上传失败', { duration: 2000 })
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      showNotice(error.errMsg, { duration: 2000 })
+      toast(error.errMsg, { duration: 2000 })
     }
   }
 

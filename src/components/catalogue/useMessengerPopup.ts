@@ -1,4 +1,4 @@
-import { ask } from '@/notices'
+import { ask } from '@/prompts'
 import { userInfo } from '@/session'
 import { openAddress, saveQrCode, shareLink } from '@/sharing'
 import type { useProductRouting } from './useProductRouting'

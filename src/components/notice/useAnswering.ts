@@ -2,7 +2,7 @@ import { addEntry, choose, decide } from '@/domain/notice/answering'
 import { blankDetails, type Answers } from '@/domain/notice/answers'
 import { typedDetail, type Asked } from '@/domain/notice/checks'
 import type { Notice } from '@/domain/notice/notice'
-import { ask, showNotice, tell } from '@/notices'
+import { ask, toast, tell } from '@/prompts'
 import { hideBoard, tapDone } from '@/platform/keyboard'
 
 export type Answering = ReturnType<typeof useAnswering>
@@ -14,7 +14,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
   /** Tells why not, if something stands against it. */
   function mayAffirm({ question }: Asked) {
     const reason = objection?.(question, answers)
-    if (reason) showNotice(reason)
+    if (reason) toast(reason)
     return !reason
   }
 
@@ -23,7 +23,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       const { question, answer } = asked
       if (status === '1' && !mayAffirm(asked)) return
       const refusal = decide(question, answer, status)
-      if (refusal) showNotice(refusal)
+      if (refusal) toast(refusal)
       else if (status === '1' && question.advice) tell(question.advice, '提示')
     },
 
@@ -33,7 +33,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       if (!remark) return
       if (remark.refused) details[at] = ''
       if (remark.dialog) told = tapDone().then(() => tell(remark.text, '提示'))
-      else showNotice(remark.text)
+      else toast(remark.text)
     },
 
     choose({ question }: Asked, details: string[], at: number, position: number) {

@@ -2,7 +2,7 @@ import { onScopeDispose, ref, shallowRef } from 'vue'
 import { sameCode } from '@/domain/codes'
 import { foundOccupations, type OccupationEntry } from '@/domain/occupations'
 import { succeeded } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { requestOccupations } from './useOccupationPicker'
 
@@ -19,7 +19,7 @@ export function useOccupationSearch(page: Page, productId: string, noneFound = '
     const reply = await page.during(succeeded(ask(productId, text.value)))
     if (!reply || current !== latest) return
     found.value = foundOccupations(reply.data)
-    if (!found.value.length) showNotice(noneFound)
+    if (!found.value.length) toast(noneFound)
   }
 
   return { text, found, search }

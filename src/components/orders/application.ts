@@ -6,9 +6,9 @@ import { generalForm } from '@/domain/trial/handoff'
 import { beginSale, sale } from '@/handover'
 import { $http, formBody, RequestFailure, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { store } from '@/store'
+import { session } from '@/session'
 import { openWeb } from '@/web'
 import type { StepWork } from './tools'
 import WithdrawalSheet from './WithdrawalSheet.vue'
@@ -32,7 +32,7 @@ async function takeBack(page: Page, insuredId: string) {
     return await page.during($http.post(prodSarverIP + '/api/insured/peopleDeleteInsured', { insuredId }, formBody))
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
-    showNotice(error.errMsg)
+    toast(error.errMsg)
   }
 }
 
@@ -69,5 +69,5 @@ export const withdraw: StepWork<'withdraw'> = async ({ agrees, open }, order, st
 export const openInsurersPage: StepWork<'openWeb'> = async ({ agrees, fetchFrom }, order, step) => {
   if (step.question && !(await agrees(step.question))) return
   const address = await fetchFrom<string>({ method: 'get', path: step.path }, order)
-  if (address) openWeb(step.needsToken ? `${address}?token=${store.token}` : address, step.container)
+  if (address) openWeb(step.needsToken ? `${address}?token=${session.token}` : address, step.container)
 }

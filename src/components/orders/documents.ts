@@ -1,6 +1,6 @@
 import { sale, type Clause } from '@/handover'
 import { navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Query } from '@/page'
 import { system } from '@/platform/system'
 import { openAddress } from '@/sharing'
@@ -29,7 +29,7 @@ export const record: StepWork<'record'> = async ({ ask, open }, order) => {
   const reply = await ask<string>({ method: 'post', path: '/lian/getQR' }, order)
   if (!reply) return
   if (reply.data) open(RecordingSheet, { picture: `data:image/jpeg;base64,${reply.data.replace(/[\r\n]/g, '')}` })
-  else showNotice('双录二维码暂未生成，请稍后再试')
+  else toast('双录二维码暂未生成，请稍后再试')
 }
 
 /** Insurers answer with the address, or with that and what came of the request. */
@@ -39,7 +39,7 @@ type PolicyReply = string | Partial<GatewayReply> | null | undefined
 function addressIn(reply: PolicyReply) {
   const { type = 0, message } = typeof reply === 'string' ? { message: reply } : (reply ?? {})
   if (isAccepted({ type }) && message) return message
-  showNotice(message || '电子保单暂未生成，请稍后再试')
+  toast(message || '电子保单暂未生成，请稍后再试')
 }
 
 export const openPolicy: StepWork<'openPolicy'> = async ({ ask }, order, { from }) => {

@@ -1,7 +1,7 @@
 import { payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
 import { appImgRBUrl } from '@/config'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { openAddress, shareLink } from '@/sharing'
 import payPicture from '@/static/img/index/pay.png'
 import { invitation } from './sharing'
@@ -22,7 +22,7 @@ const question = '是否支付当前投保单'
 
 export const payAtInsurer: StepWork<'payAtInsurer'> = async ({ page, list, agrees }, { insuredThreemessage }) => {
   if (!(await agrees(question))) return
-  if (!insuredThreemessage) return showNotice('当前投保单暂无支付地址，请联系管理员。')
+  if (!insuredThreemessage) return toast('当前投保单暂无支付地址，请联系管理员。')
   if (!(await openAddress(insuredThreemessage))) return
   await page.tell('请到浏览器中支付当前保单。', '提示')
   list.reload()
@@ -37,5 +37,5 @@ export const sharePayment: StepWork<'sharePayment'> = async ({ agrees, fetchFrom
 /** The policy comes a while later: the list needn't be asked again. */
 export const issue: StepWork<'issue'> = async ({ ask }, order) => {
   const reply = await ask({ method: 'get', path: '/api/insured/sendPolicy', idName: 'id' }, order)
-  if (reply) showNotice('出单成功，请稍后获取电子保单。', { success: true })
+  if (reply) toast('出单成功，请稍后获取电子保单。', { success: true })
 }

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
 import type { Order } from '@/domain/orders/order'
 import type { Page } from '@/page'
-import { store } from '@/store'
+import { session } from '@/session'
 import type { OrderTools } from './tools'
 
 /** Where a customer confirms that the policy has come, and who that is. */
@@ -13,7 +13,7 @@ export interface ReceiptPage {
 }
 
 /** The page knows the agent by the token. */
-export const withToken = (address: string) => `${address}&token=${store.token}`
+export const withToken = (address: string) => `${address}&token=${session.token}`
 
 /** What has been done for the code of one application. */
 export type ReceiptCode = ReturnType<typeof createCode>

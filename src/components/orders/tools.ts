@@ -5,7 +5,7 @@ import type { Order } from '@/domain/orders/order'
 import type { OrderRequest, Step, StepOf } from '@/domain/orders/steps'
 import { $http, formBody, succeeded, type Envelope, type Result } from '@/http'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 /** What the steps do to the list that they were begun from. */
@@ -45,7 +45,7 @@ export function useOrderTools(page: Page, list: ListActions) {
   /** Asks before a step. */
   async function agrees(text: string) {
     const agreed = await page.ask({ title: '提示', text })
-    if (!agreed) showNotice('已取消')
+    if (!agreed) toast('已取消')
     return agreed
   }
 
@@ -64,7 +64,7 @@ export function useOrderTools(page: Page, list: ListActions) {
   /** Asks for what a step can't do without. The agent is told, too, when a service has nothing to give. */
   async function fetchFrom<Data>(request: OrderRequest, order: Order) {
     const reply = await ask<Data | undefined>(request, order)
-    if (reply && !reply.data) showNotice('保险公司暂未返回信息，请稍后再试')
+    if (reply && !reply.data) toast('保险公司暂未返回信息，请稍后再试')
     return reply?.data || undefined
   }
 
@@ -77,7 +77,7 @@ export function useOrderTools(page: Page, list: ListActions) {
     call.catch(() => (isLost = true))
     const reply = await page.during(succeeded(call))
     const success = reply && read(reply.data)
-    if (success) showNotice(success)
+    if (success) toast(success)
     if ((success || isLost) && isOnTop(page)) list.reload(noticeTime)
     return Boolean(success)
   }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useUnderWay } from '@/components/underWay'
 import { sameCode } from '@/domain/codes'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { photosUnderWay, sendPhoto } from './sending'
 
@@ -46,7 +46,7 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
         const fault = await send(photo, sending.value)
         if (closed) return false
         if (fault) {
-          showNotice(fault, { duration: 2000 })
+          toast(fault, { duration: 2000 })
           return false
         }
       }

@@ -6,7 +6,7 @@ import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { isOnTop, navigateBack } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage, type Picture } from '@/platform/camera'
 import { fitting, photosUnderWay, sendPhoto } from './sending'
@@ -63,7 +63,7 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
       Object.assign(tile, { photo, stored: false, imgInfo: '', progress: undefined })
     } catch (error) {
       console.error('photo', error)
-      return showNotice('照片处理失败，请重新拍摄或选择')
+      return toast('照片处理失败，请重新拍摄或选择')
     }
     if (check && !(await check(tile))) tile.photo = undefined
   }
@@ -99,7 +99,7 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
       tile.progress = fault ? 'refused' : 'sent'
       if (fault) return giveUp(fault)
     }
-    showNotice('上传成功', { duration: noticeTime, success: true })
+    toast('上传成功', { duration: noticeTime, success: true })
     await pause(noticeTime)
     return !closed
   }
@@ -107,7 +107,7 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
   function giveUp(fault: string) {
     const waiting = batch.value.filter(({ progress }) => progress === 'waiting')
     waiting.forEach((tile) => (tile.progress = undefined))
-    showNotice(fault, { duration: 3000 })
+    toast(fault, { duration: 3000 })
     return false
   }
 
@@ -115,7 +115,7 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
     if (state.value !== 'ready') return build()
     const missing = tiles.value.find(({ photo }) => !photo)
     if (missing) {
-      showNotice(`请拍摄或选择${missing.name}`)
+      toast(`请拍摄或选择${missing.name}`)
       return leadTo(document.getElementById(tileId(page, missing)))
     }
     if (batch.value.length && !(await guard(sendAll))) return

@@ -1,7 +1,7 @@
 import { requestAddress } from '@/components/signing'
 import { sameCode } from '@/domain/codes'
 import { RequestFailure } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 const mostAnswers = 3
@@ -24,6 +24,6 @@ export function useSigningAddress(page: Page) {
   return (...query: Parameters<typeof requestAddress>) =>
     page.during(request(...query)).catch((error) => {
       if (!(error instanceof RequestFailure)) throw error
-      showNotice(error.errMsg)
+      toast(error.errMsg)
     })
 }

@@ -4,7 +4,7 @@ import type { Entry } from '@/domain/proposals/entries'
 import { takePrice } from '@/domain/proposals/pricing'
 import type { Product } from '@/domain/trial/product'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 export interface PricedEntry extends Entry {
@@ -31,7 +31,7 @@ export function newEntry(page: Page, { id, prodName, insOrganCodeId, prodSort }:
     },
     miss(reason) {
       entry.tip = reason
-      if (!entry.isOutOfAge && isOnTop(page)) showNotice(reason, { duration: 2500 })
+      if (!entry.isOutOfAge && isOnTop(page)) toast(reason, { duration: 2500 })
     },
   })
   const entry: PricedEntry = reactive({

@@ -10,7 +10,7 @@ import {
 } from '@/domain/proposals/pricing'
 import { correctAmounts } from '@/domain/trial/amounts'
 import type { Product } from '@/domain/trial/product'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { keep, newEntry, restore, type PricedEntry } from './pricedEntry'
 
@@ -71,7 +71,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
       const isShaped = occasion === 'shaped'
       if (isShaped) correctAmounts(entry.product, 'proposal').forEach((fault) => page.tell(fault))
       const reason = dropWaivers(kind, occasion, entry.product, persons)
-      if (isShaped && reason) showNotice(reason, { duration: 2500 })
+      if (isShaped && reason) toast(reason, { duration: 2500 })
       return requestFor(entry.product, persons)
     })
   }

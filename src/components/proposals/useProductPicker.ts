@@ -3,7 +3,7 @@ import { useProductList } from '@/components/catalogue/useProductList'
 import { productKinds, productTypes, type CatalogueProduct } from '@/domain/catalogue'
 import { throttle } from '@/domain/checks'
 import type { Bundle } from '@/domain/proposals/entries'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { PricedEntry } from './pricedEntry'
 import type { Entries } from './useEntries'
@@ -29,7 +29,7 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
   }
 
   const pick = throttle(async (product: CatalogueProduct) => {
-    if (bundle.entries.some((entry) => entry.product.id === product.id)) return showNotice('此产品已选择')
+    if (bundle.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
     const entry = await entries.quote(product)
     // Who has closed the list meanwhile doesn't want it any more.
     if (!entry || !shown.value) return

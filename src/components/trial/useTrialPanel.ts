@@ -6,7 +6,7 @@ import { isOn, shortenNames } from '@/domain/trial/choices'
 import { ridersOf, type Mode, type Panel, type Step } from '@/domain/trial/panel'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { changeSocialSecurity, chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 import { hideBoard } from '@/platform/keyboard'
 
 export interface TrialPanelProps {
@@ -48,7 +48,7 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
 
   /** While the agent reads why something can't be done, taps are ignored. */
   function refuse(text: string) {
-    showNotice(text, { duration: 3000 })
+    toast(text, { duration: 3000 })
     blocked.value = true
     setTimeout(() => (blocked.value = false), 3000)
   }
@@ -60,7 +60,7 @@ export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEve
   function take(step: Step) {
     switch (step[0]) {
       case 'fault':
-        return showNotice(step[1], { duration: 2000 })
+        return toast(step[1], { duration: 2000 })
       case 'refusal':
         return refuse(step[1])
       case 'dialog':

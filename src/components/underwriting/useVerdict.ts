@@ -9,7 +9,7 @@ import { sale } from '@/handover'
 import { $http, formBody } from '@/http'
 import { insurerRule } from '@/insurers'
 import { reLaunch } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 interface Tools {
@@ -36,7 +36,7 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign }: 
     call.catch((error) => console.error('withdrawal', error))
     sale.submittedId.remove()
     await close()
-    showNotice('请返回修改投保信息')
+    toast('请返回修改投保信息')
   }
 
   async function toUnderwriters() {

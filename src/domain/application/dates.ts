@@ -90,7 +90,7 @@ export function enterDate(form: InsureForm, item: InsureItem, date: string, toda
 
 /** "长期": the id doesn't expire. */
 export function enterForLife(form: InsureForm, item: InsureItem, today = todayText()): FormStep[] {
-  if (!canBeForLife(idBeside(form, item), today)) return [['notice', '当前年龄不可选择长期']]
+  if (!canBeForLife(idBeside(form, item), today)) return [['toast', '当前年龄不可选择长期']]
   fill(item, forLife)
   return []
 }

@@ -4,7 +4,7 @@ import { choiceValue } from './values'
 
 /** What a change asks of the page. Several are to be done one after the other. */
 export type FormStep =
-  | [what: 'notice', text: string]
+  | [what: 'toast', text: string]
   /** `emptied` loses its value once the dialog is closed. */
   | [what: 'dialog', text: string, emptied?: InsureItem]
   /** The product is to be priced anew, with `rematch` once the occupation has been matched against its classes. */

@@ -33,7 +33,7 @@ const textChecks: Record<string, (item: InsureItem, form: InsureForm) => FormSte
     if (Number(salary) >= 100) return [['dialog', `${moduleName}年收入为${salary}万元`]]
     if (Number(salary) >= 0) return []
     empty(item)
-    return Number(salary) < 0 ? [['dialog', `${moduleName}年收入不能是负数`]] : [['notice', `${name}只能输入数字`]]
+    return Number(salary) < 0 ? [['dialog', `${moduleName}年收入不能是负数`]] : [['toast', `${name}只能输入数字`]]
   },
 
   accNo(item) {

@@ -10,7 +10,7 @@ export interface StepTools {
   post(path: string, body: Record<string, unknown>, asForm?: boolean): Promise<Reply | undefined>
   ask(question: { title: string; text: string; buttons: [no: string, yes: string] }): Promise<boolean>
   tell(text: string): void
-  notice(text: string): void
+  toast(text: string): void
 }
 
 interface Reply {

@@ -90,12 +90,12 @@ export function prepareTrial(form: InsureForm, { first = false, today = todayTex
   const fault = first ? '' : pensionFault(product, persons) || applicantFault(product, persons)
   if (fault) {
     form.computeTip = fault
-    return { steps: tell('notice', fault) }
+    return { steps: tell('toast', fault) }
   }
   if (birthday && !isInsurable(product, birthday)) {
     // Only the age stands in the way now, whatever the last trial said.
     Object.assign(form, { computeTip: '', istrialSuccess: false })
-    return { steps: tell('notice', '年龄不在投保范围内') }
+    return { steps: tell('toast', '年龄不在投保范围内') }
   }
   const steps = correctAmounts(product).flatMap((fault) => tell('dialog', fault))
   const pricesOccupation = insurerRule(product.insOrganCodeId).pricesOccupation && form.insureItemList.length > 0
@@ -119,13 +119,13 @@ export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }
   )
   Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses })
   Object.assign(form, { computeTip, istrialSuccess: true })
-  return [...tell('dialog', dialog), ...tell('notice', reply.validateMsg)]
+  return [...tell('dialog', dialog), ...tell('toast', reply.validateMsg)]
 }
 
-const tell = (what: 'dialog' | 'notice', text: string | undefined): FormStep[] => (text ? [[what, text]] : [])
+const tell = (what: 'dialog' | 'toast', text: string | undefined): FormStep[] => (text ? [[what, text]] : [])
 
 /** Without a price for what stands in the form, the last one can't be sold. */
 export function missPrice(form: InsureForm, reason: string): FormStep[] {
   form.computeTip = reason
-  return tell('notice', reason)
+  return tell('toast', reason)
 }

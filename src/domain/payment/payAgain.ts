@@ -22,13 +22,13 @@ export const payAgain =
 
     async pay(form) {
       const fault = cardFault(form, 'accNo')
-      if (fault) return desk.notice(fault)
+      if (fault) return desk.toast(fault)
 
       const application = (await desk.application())!
       const body = { ...form.card, insureId: desk.insureId, ...additions?.(application) }
       const answer = await desk.debit('json', path, body)
       if (!answer) return
-      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!succeeds(answer)) return desk.toast(answer.message)
       await desk.end(answer.message || '再次支付提交成功，请到全部投保单列表查看状态')
     },
   })

@@ -74,7 +74,7 @@ export interface PaymentDesk {
   /** The application that is paid for, asked for once. */
   application(): Promise<SavedApplication | undefined>
 
-  notice(text: string | undefined): void
+  toast(text: string | undefined): void
   tell(text: string, title?: string): Promise<void>
   /** Tells how it ended, or where that can be looked up, then leads to the orders. */
   end(text: string | undefined, title?: string): Promise<void>

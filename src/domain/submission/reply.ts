@@ -34,11 +34,11 @@ export type PayService = 'payUrl' | 'huaHai' | 'daDi'
 
 interface WayOn {
   to: Destination
-  /** Told first, as a short notice. */
-  notice?: string
+  /** Told first, for a moment. */
+  toast?: string
   /** Told first, to be acknowledged. */
   tells?: string
-  /** How long the notice stands before the page changes, in milliseconds. */
+  /** How long it stands before the page changes, in milliseconds. */
   pause?: number
   /** Another tap on "提交" goes there again. */
   repeats?: boolean
@@ -49,14 +49,14 @@ export interface NextStep extends WayOn {
   accepted: boolean
 }
 
-const documents: WayOn = { to: 'documents', notice: '提交成功', pause: 1000 }
-const payment: WayOn = { to: 'payment', notice: '提交成功', pause: 500, repeats: true }
-const signature: WayOn = { to: 'signature', notice: '提交成功，请开始签名' }
+const documents: WayOn = { to: 'documents', toast: '提交成功', pause: 1000 }
+const payment: WayOn = { to: 'payment', toast: '提交成功', pause: 500, repeats: true }
+const signature: WayOn = { to: 'signature', toast: '提交成功，请开始签名' }
 const pay = (to: PayService): WayOn => ({ to, tells: '提交成功，请支付。' })
 
 /** By `prodType`. */
 const accepted: Record<string, WayOn> = {
-  0: { to: 'payAddress', notice: '提交成功，请开始支付' },
+  0: { to: 'payAddress', toast: '提交成功，请开始支付' },
   1: documents,
   2: documents,
   3: payment,

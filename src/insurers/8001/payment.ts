@@ -45,7 +45,7 @@ export default ((desk) => {
     Object.assign(record, step)
     const answer = await desk.ask<SigningReply>('json', '/FuDe/signedState', withNulls(record))
     if (answer?.data?.rsltCode === 'Y') return answer.data
-    if (answer?.data) desk.notice(answer.data.rsltMesg)
+    if (answer?.data) desk.toast(answer.data.rsltMesg)
   }
 
   return {
@@ -65,7 +65,7 @@ export default ((desk) => {
       const body = { token, bankPhone, bankCode, accNo, bankAera, bankName, channelId, insuredId }
       const answer = await desk.debit<{ type: Code; message: string }>('json', '/FuDe/payInsured', body)
       if (!answer) return
-      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!succeeds(answer)) return desk.toast(answer.message)
       if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
       await desk.tell('承保成功')
       sale.addInsureInfo.remove()
@@ -81,15 +81,15 @@ export default ((desk) => {
         const reply = await sign({ signedState: 'signedApply' })
         if (!reply) return
         protocolReqSn = reply.protocolReqSn
-        desk.notice('获取验证码成功')
+        desk.toast('获取验证码成功')
         return true
       },
 
       async confirm(verifyCode) {
-        if (!hasAskedForCode) return desk.notice('请先获取验证码')
-        if (!verifyCode) return desk.notice('请输入验证码')
+        if (!hasAskedForCode) return desk.toast('请先获取验证码')
+        if (!verifyCode) return desk.toast('请输入验证码')
         if (!(await sign({ signedState: 'applyIdentification', verifyCode, protocolReqSn }))) return
-        desk.notice('签约成功')
+        desk.toast('签约成功')
         return true
       },
     },

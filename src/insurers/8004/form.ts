@@ -117,10 +117,10 @@ function onlineTrialRequest({ productId, apiInsuredDataList1, apiRateComputeVO }
 }
 
 /** The insurer tries the application, and may have a question for the agent. */
-const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell, notice }) => {
+const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell, toast }) => {
   storage.remove('xintaiSelfFlag')
   const request = post('/xinTai/onlineTryCompute', onlineTrialRequest(record))
-  const reply = await request.catch(() => notice('在线试算报错'))
+  const reply = await request.catch(() => toast('在线试算报错'))
   if (!reply) return
   if (!sameCode(reply.code, 200)) return tell(`在线试算失败，暂时无法投保!${reply.message ?? ''}`)
 

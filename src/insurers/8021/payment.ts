@@ -65,22 +65,22 @@ export default ((desk) => {
         const answer = await desk.hear<{ type: string; applySeq: string }>('get', '/BaiNian/applySignBank', query)
         if (!answer) return
         if (!succeeds(answer)) return desk.giveUp(answer.message || '请联系管理员')
-        if (answer.data?.type !== 'N') return desk.notice('该银行卡无需验证码，请直接签约')
+        if (answer.data?.type !== 'N') return desk.toast('该银行卡无需验证码，请直接签约')
         applySeq = answer.data.applySeq ?? ''
-        desk.notice('已发送验证码')
+        desk.toast('已发送验证码')
         return true
       },
 
       async confirm(codeNo) {
-        if (applySeq && !codeNo) return desk.notice('请输入验证码')
-        if (/\D/.test(codeNo)) return desk.notice('验证码只能输入数字')
+        if (applySeq && !codeNo) return desk.toast('请输入验证码')
+        if (/\D/.test(codeNo)) return desk.toast('验证码只能输入数字')
         const body = { applySeq: applySeq || bank.applySeq, codeNo }
         const answer = await desk.hear<string>('json', '/BaiNian/sigConfirm', body)
         if (!answer) return
         if (!succeeds(answer)) {
           return desk.giveUp(String(answer.data || answer.message || '签约失败，请联系管理员。'))
         }
-        desk.notice('签约成功')
+        desk.toast('签约成功')
         return true
       },
     },

@@ -56,12 +56,12 @@ export default ((desk) => {
 
     async pay(form) {
       const fault = cardFault(form, 'bankNo')
-      if (fault) return desk.notice(fault)
+      if (fault) return desk.toast(fault)
 
       const body = { ...bodyOf(form), insureId: desk.insureId }
       const answer = await desk.debit<Verdict>('json', '/zhonghua/payMoney', body)
       if (!answer) return
-      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!succeeds(answer)) return desk.toast(answer.message)
       if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
       desk.paid(underwrite)
       await desk.tell('支付成功，开始承保。')

@@ -12,12 +12,12 @@ const leftovers = [
 ]
 
 /** Applicant and insured sign on pages of the insurer before the application is reviewed. */
-const remoteSignature: InsurerStep = async ({ apiInsuredDataList1 }, _next, { storage, post, notice }) => {
+const remoteSignature: InsurerStep = async ({ apiInsuredDataList1 }, _next, { storage, post, toast }) => {
   const valueOf = (key: string) => apiInsuredDataList1.find(({ label }) => label === key)?.dataLabel ?? ''
   const request = post('/api/insured/signature', Object.fromEntries(asked.map((key) => [key, valueOf(key)])), true)
   const reply = await request.catch(() => {})
   if (!reply) return
-  if (!sameCode(reply.code, 200)) return notice(reply.message ?? '')
+  if (!sameCode(reply.code, 200)) return toast(reply.message ?? '')
 
   const { appntUrl, appntShareUrl, insuredUrl, insuredShareUrl } = reply.data
   leftovers.forEach(({ key }) => storage.remove(key))

@@ -42,7 +42,7 @@ export default ((desk) => {
   async function issue() {
     const answer = await desk.ask<Verdict>('form', '/api/insured/signPolicy', { insureId })
     if (!answer?.data) return
-    if (!sameCode(answer.data.type, 0)) return desk.notice(answer.data.message)
+    if (!sameCode(answer.data.type, 0)) return desk.toast(answer.data.message)
     await desk.tell('签单完成，请在全部保单列表进行查看。')
     sale.addInsureInfo.remove()
     desk.leave()
@@ -56,7 +56,7 @@ export default ((desk) => {
       const answer = await desk.hear<Card>('get', '/api/insured/selectAixiBank', { insureId })
       if (!answer) return
       // Without a card on record the agent enters one.
-      if (!succeeds(answer)) desk.notice(answer.message)
+      if (!succeeds(answer)) desk.toast(answer.message)
       return cardOf(answer.data ?? {}, rows)
     },
 
@@ -64,13 +64,13 @@ export default ((desk) => {
       const { card } = form
       const hasWrongId = card.idtype === idCard && !regularMatch(0)!.test(card.idno)
       const fault = gapIn(form) ?? (hasWrongId ? '身份证号格式不正确' : undefined)
-      if (fault) return desk.notice(fault)
+      if (fault) return desk.toast(fault)
 
       const answer = await desk.debit<Verdict>('json', '/api/insured/AXpayBank', { ...card, insureId })
       if (!answer) return
-      if (!succeeds(answer)) return desk.notice(answer.message)
+      if (!succeeds(answer)) return desk.toast(answer.message)
       if (!answer.data) return desk.end('')
-      if (!sameCode(answer.data.type, 0)) return desk.notice(answer.data.message)
+      if (!sameCode(answer.data.type, 0)) return desk.toast(answer.data.message)
       desk.paid(issue)
       await issue()
     },

@@ -18,7 +18,7 @@ function signList(storage: Storage) {
 export default {
   additions: (storage) => ({ signList: signList(storage) }),
 
-  async prepare({ apiInsuredDataList1 }, { storage, get, notice }) {
+  async prepare({ apiInsuredDataList1 }, { storage, get, toast }) {
     const elsewhere = signers.filter(
       ({ linkSent, signature }) => storage.get(linkSent.key) && !storage.get(signature.key),
     )
@@ -30,7 +30,7 @@ export default {
     if (!reply) return false
     for (const { signature, link } of elsewhere) storage.set(signature.key, reply.data?.[link.key] ?? '')
     const areSigned = elsewhere.every(({ signature }) => storage.get(signature.key))
-    if (!areSigned) notice('客户尚未完成签名，请稍后再提交')
+    if (!areSigned) toast('客户尚未完成签名，请稍后再提交')
     return areSigned
   },
 } satisfies InsurerSubmission

@@ -28,7 +28,7 @@ export default ((desk) => {
 
     async pay(form) {
       const fault = cardFault(form, 'accNo')
-      if (fault) return desk.notice(fault)
+      if (fault) return desk.toast(fault)
 
       const answer = await desk.debit('form', path, { ...form.card, insureId })
       if (!answer) return
@@ -44,16 +44,16 @@ export default ((desk) => {
 
       async requestCode() {
         if (!(await desk.ask('json', '/lian/applyGrantPayment', { insuredId }))) return
-        desk.notice('获取验证码成功')
+        desk.toast('获取验证码成功')
         return true
       },
 
       async confirm(confirmCode) {
-        if (!confirmCode) return desk.notice('请输入验证码')
-        if (confirmCode.length !== 6) return desk.notice('请输入六位验证码')
+        if (!confirmCode) return desk.toast('请输入验证码')
+        if (confirmCode.length !== 6) return desk.toast('请输入六位验证码')
         if (!(await desk.ask('form', '/lian/grantPayment', { insuredId, confirmCode }))) return
         sale.appntMobileCode.write('true')
-        desk.notice('验证成功')
+        desk.toast('验证成功')
         return true
       },
     },

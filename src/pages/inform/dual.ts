@@ -7,7 +7,7 @@ import { closingFault } from '@/insurers/8091/notice/checks'
 import type { Question } from '@/insurers/8091/notice/questions'
 import { dualNotice } from '@/insurers/8091/notice/record'
 import { navigateTo } from '@/navigator'
-import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import { hideWaiting, toast, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -39,7 +39,7 @@ export function useDualNotice(page: Page) {
     hideBoard()
     const fault = closingFault(kind, respondents, photos.value)
     if (fault) {
-      showNotice(fault.text)
+      toast(fault.text)
       if (fault.at) leadTo(document.getElementById(rowId(page, fault.at)))
       return
     }

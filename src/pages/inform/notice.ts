@@ -10,7 +10,7 @@ import { answersIn, noticeRecords } from '@/domain/notice/records'
 import { sale } from '@/handover'
 import { loadNotice } from '@/insurers/notices'
 import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { shown, type Page, type Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -74,7 +74,7 @@ export function useNotice(page: Page) {
   }
 
   async function refuse({ text, at }: NoticeFault) {
-    showNotice(text)
+    toast(text)
     if (!at) return
     folded.delete(at.section.key)
     await nextTick()
@@ -89,11 +89,11 @@ export function useNotice(page: Page) {
     hideBoard()
     await answering.told()
     if (!isOnTop(page)) return
-    if (!isRead.value) return showNotice('请勾选我已阅读健康告知项全部内容')
+    if (!isRead.value) return toast('请勾选我已阅读健康告知项全部内容')
     const fault = noticeFault(notice, answers)
     if (fault) return refuse(fault)
     const application = sale.insureInfoData.read()
-    if (!application) return showNotice(lost)
+    if (!application) return toast(lost)
     if (notice.restores) sale.informData.write(answers)
     sale.insureInfoData.write({ ...application, apiHealthNoticeVoList: noticeRecords(notice, answers) })
     navigateTo(notice.next ?? '/pages/product/infoSubmit')

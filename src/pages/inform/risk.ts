@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { sale } from '@/handover'
 import { chosenRisks, riskResult, withRiskAnswers } from '@/insurers/8021/risk'
 import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 import type { Page } from '@/page'
 
 /** Whether the applicant can take the risk of the product. */
@@ -12,12 +12,12 @@ export function useRisk(page: Page) {
 
   async function next() {
     const gap = chosen.value.indexOf(-1)
-    if (gap >= 0) return showNotice(`请选择风险评估第${gap + 1}题`)
+    if (gap >= 0) return toast(`请选择风险评估第${gap + 1}题`)
     const { isFit, message } = riskResult(chosen.value)
     await tell(message, '提示')
     if (!isFit || !isOnTop(page)) return
     const application = sale.insureInfoData.read()
-    if (!application) return showNotice('投保信息已失效，请返回重新填写')
+    if (!application) return toast('投保信息已失效，请返回重新填写')
     const apiHealthNoticeVoList = withRiskAnswers(application.apiHealthNoticeVoList, chosen.value)
     sale.insureInfoData.write({ ...application, apiHealthNoticeVoList })
     navigateTo('/pages/product/infoSubmit')

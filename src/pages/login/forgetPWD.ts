@@ -3,7 +3,7 @@ import { uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
 import { reLaunch } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
@@ -23,20 +23,20 @@ export function useForgetPWD(page: Page) {
   async function submit() {
     hideBoard()
     if (changed) return
-    if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
+    if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
     const { oldPwd, newPwd1, newPwd } = form
-    if (newPwd !== newPwd1) return showNotice('两次新密码不一致')
+    if (newPwd !== newPwd1) return toast('两次新密码不一致')
 
     const values = { oldPwd, newPwd, agentCode: userInfo().agentCode }
     const change = $http.post(uacSarverIP + '/AgentLogin/modifyPwd', values, formBody)
     const reply = await page.during(succeeded(change))
     if (!reply) return
     changed = true
-    showNotice('修改成功', { duration: 2000 })
+    toast('修改成功', { duration: 2000 })
     setTimeout(signInAnew, 2000)
   }
 
-  page.onReady(() => page.isLoading(false))
+  page.onReady(page.uncover)
 
   return { form, submit }
 }

@@ -3,7 +3,7 @@ import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage } from '@/routes'
 import { credentials } from '@/platform/credentials'
@@ -30,10 +30,10 @@ export function useLogin(page: Page) {
     hideBoard()
     fault.value = ''
     const values = { ...form, ch: 'car' }
-    if (!graceChecker.check(values, rules)) return showNotice(graceChecker.error)
+    if (!graceChecker.check(values, rules)) return toast(graceChecker.error)
 
     signingIn = true
-    const agent = await page.during(signIn(page, values), '登陆中')
+    const agent = await page.during(signIn(page, values))
     signingIn = false
     if (!agent) return
     syncUser(agent.agentCode)
@@ -66,7 +66,7 @@ export function useLogin(page: Page) {
   })
 
   page.onShow(() => {
-    if (signingIn) page.isLoading(true)
+    if (signingIn) page.cover()
     showVersion()
     storage.remove('addInsureInfo')
     initShieInfo()

@@ -1,9 +1,9 @@
 import { autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { $http, formBody } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { storage } from '@/storage'
-import { store } from '@/store'
+import { session } from '@/session'
 
 /** The lists that car quoting reads later; `none` is kept when the service has nothing. */
 const settings = [
@@ -22,7 +22,7 @@ async function loadPageUrl() {
   if (!result) return
   const { data, state } = result
   if (state === 200 && data && typeof data === 'string') storage.set('shieUrl', data)
-  else showNotice('没有维护H5页面，请联系管理员')
+  else toast('没有维护H5页面，请联系管理员')
 }
 
 async function loadSetting({ key, path, missing, none }: (typeof settings)[number]) {
@@ -30,16 +30,16 @@ async function loadSetting({ key, path, missing, none }: (typeof settings)[numbe
   if (!result) return
   const { code, data } = result.data ?? {}
   if (sameCode(code, 200) && Array.isArray(data) && data.length) return storage.write(key, data)
-  showNotice(missing)
+  toast(missing)
   if (none) storage.set(key, none)
 }
 
 /** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
 export async function syncUser(agentCode: string) {
-  const { token } = store
+  const { token } = session
   const registering = $http.post<unknown>(autoSarverIP + '/shie/user/syncUser', { agentCode }, formBody)
   const result = await registering.catch(() => undefined)
   // Another agent may have signed in meanwhile.
-  if (result?.state !== 200 || store.token !== token) return
+  if (result?.state !== 200 || session.token !== token) return
   storage.set('shieToken', typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
 }

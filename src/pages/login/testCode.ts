@@ -4,7 +4,7 @@ import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { $http, formBody, succeeded } from '@/http'
 import { isOnTop, navigateBack, offeredBelow } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
@@ -26,27 +26,27 @@ export function useTestCode(page: Page) {
 
   async function requestCode() {
     const fault = phoneFault(form.phone)
-    if (fault) return showNotice(fault, { duration: 2000 })
+    if (fault) return toast(fault, { duration: 2000 })
     return succeeded($http.post(uacSarverIP + '/AgentLogin/getPhoneCode', { phone: form.phone }, formBody))
   }
 
   async function submit() {
     hideBoard()
     const fault = code.sent.value ? phoneFault(form.phone) : '请获取验证码'
-    if (fault) return showNotice(fault, { duration: 2000 })
-    if (!graceChecker.check(form, rules)) return showNotice(graceChecker.error)
+    if (fault) return toast(fault, { duration: 2000 })
+    if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
 
     const reset = $http.post(uacSarverIP + '/AgentLogin/getPhoneUpdatePwd', form, formBody)
     const reply = await page.during(succeeded(reset))
     if (!reply) return
-    showNotice('修改成功')
+    toast('修改成功')
     await forgetPassword()
     offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()
     // The agent may have gone back already while the service took its time.
     if (isOnTop(page)) navigateBack()
   }
 
-  page.onReady(() => page.isLoading(false))
+  page.onReady(page.uncover)
 
   return { form, code, submit }
 }

@@ -3,7 +3,7 @@ import { autoSarverIP, networkTimeout } from '@/config'
 import { labelOf, type Choice } from '@/domain/codes'
 import { DATEYMD1, strNullFiltre } from '@/filter'
 import { $http, succeeded } from '@/http'
-import { ask, hideWaiting, showWaiting } from '@/notices'
+import { ask, hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 import { signOut, userInfo, type Agent } from '@/session'
 

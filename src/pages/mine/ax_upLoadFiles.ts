@@ -11,7 +11,7 @@ import type { SubmissionReply } from '@/domain/submission/reply'
 import { sale } from '@/handover'
 import { $http, RequestFailure, type Envelope } from '@/http'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { storage } from '@/storage'
 
@@ -43,7 +43,7 @@ export function useFurtherPhotos(page: Page) {
     const call = $http.post<Envelope<SubmissionReply>>(prodSarverIP + '/api/insured/addInsureInfo', body())
     const result = await page.during(call).catch((error) => {
       if (!(error instanceof RequestFailure)) throw error
-      showNotice('投保信息提交失败')
+      toast('投保信息提交失败')
     })
     if (!result || !isOnTop(page)) return
     const { code, message, data: reply } = result.data

@@ -1,14 +1,13 @@
 import { reactive } from 'vue'
 import type { Line } from '@/components/rows/line'
-import { prodSarverIP } from '@/config'
 import { isPoneAvailable, oneAtATime } from '@/domain/checks'
 import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { minePage } from '@/routes'
+import { productService } from '@/services'
 
 /** Every answer begins as it stands here. */
 const blank = {
@@ -87,17 +86,13 @@ export function useBilling(page: Page) {
   async function submit() {
     hideBoard()
     const fault = invoiceFault(invoice)
-    if (fault) return showNotice(fault)
+    if (fault) return toast(fault)
 
     const body = { ...invoice, insuredId: page.query.id }
-    const call = $http.post<Envelope<{ status: Code; message?: string }>>(
-      prodSarverIP + '/api/tkGroup/applyInvoice',
-      body,
-    )
-    const reply = await page.during(succeeded(call))
+    const reply = await productService(page).post<{ status: Code; message?: string }>('/api/tkGroup/applyInvoice', body)
     if (!reply) return
     const { status, message } = reply.data
-    if (!sameCode(status, 0)) return showNotice(message)
+    if (!sameCode(status, 0)) return toast(message)
     await page.tell(message || '申请开票成功')
     if (isOnTop(page)) switchTab(minePage)
   }

@@ -1,5 +1,5 @@
 import { requestClient } from '@/components/clients'
-import { useRecord } from '@/components/useRecord'
+import { useRecord } from '@/components/records/useRecord'
 import type { Client } from '@/domain/client'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { requestClient } from '@/components/clients'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import { birthdays } from '@/components/rows/days'
 import { codeLine, type Line } from '@/components/rows/line'
 import { prodSarverIP } from '@/config'

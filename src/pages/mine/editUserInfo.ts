@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import type { Line } from '@/components/rows/line'
 import type { AgentProfile, PictureKind } from '@/domain/agentProfile'
 import { strNullFiltre } from '@/filter'

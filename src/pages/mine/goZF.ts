@@ -10,7 +10,7 @@ import { accountFault, accountOf, type Account } from '@/domain/payment/account'
 import { sale } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
 import { userInfo } from '@/session'
@@ -60,14 +60,14 @@ export function useGoZF(page: Page) {
     const fault = accountFault(account.value)
     if (fault) return page.tell(fault)
     const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
-    if (!agrees) return showNotice('已取消')
+    if (!agrees) return toast('已取消')
 
     const body = bodyOf(account.value)
     const answer = await debit(() => $http.post(prodSarverIP + '/api/insured/submitBank', body))
     if (!answer) return
-    if (!sameCode(answer.code, 200)) return showNotice(answer.message)
+    if (!sameCode(answer.code, 200)) return toast(answer.message)
     accepted = true
-    showNotice(answer.data || '提交成功')
+    toast(answer.data || '提交成功')
     await goOn(account.value)
   }
 

@@ -2,11 +2,10 @@ import { reactive, ref } from 'vue'
 import { openHealthCard } from '@/components/partnerPages'
 import { aboutUrl, appImgRBUrl, privacyUrl, userAgreementUrl } from '@/config'
 import { navigateTo } from '@/navigator'
-import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import { hideWaiting, toast, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
-import { userInfo } from '@/session'
+import { session, userInfo } from '@/session'
 import { storage } from '@/storage'
-import { store } from '@/store'
 import { openWeb } from '@/web'
 
 /** The menu. Glyphs are those of the app's icon font. */
@@ -47,12 +46,12 @@ function toPage(route: string) {
 }
 
 function toSite(address: string) {
-  return () => (address ? openWeb(address) : showNotice('该页面地址尚未配置'))
+  return () => (address ? openWeb(address) : toast('该页面地址尚未配置'))
 }
 
 /** The hosted page knows the agent by the token. */
 function collectVehicles() {
-  openWeb(`${appImgRBUrl}/customerH5/newIndex.html?token=${store.token}`)
+  openWeb(`${appImgRBUrl}/customerH5/newIndex.html?token=${session.token}`)
 }
 
 async function openGiftRecord() {

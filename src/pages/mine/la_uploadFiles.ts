@@ -9,7 +9,7 @@ import { currentSale } from '@/handover'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { navigateTo, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
 
@@ -33,7 +33,7 @@ async function asksForLetter() {
     return sameCode(result?.data.code, 200) && result?.data.data === true
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
-    showNotice(error.errMsg)
+    toast(error.errMsg)
   }
 }
 

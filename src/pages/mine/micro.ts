@@ -1,10 +1,10 @@
 import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
-import { useRecord } from '@/components/useRecord'
+import { useRecord } from '@/components/records/useRecord'
 import { oneAtATime } from '@/domain/checks'
 import type { AgentProfile } from '@/domain/agentProfile'
 import { $http, formBody, succeeded } from '@/http'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { agreesToShare, shareHomepage } from '@/sharing'
 
@@ -28,7 +28,7 @@ export function useHomepage(page: Page) {
   async function remove(address: string) {
     const [agent] = profile.rows
     const id = certificatesOf(agent).find((certificate) => certificate.address === address)?.id
-    if (!(await page.ask({ title: '删除', text: '是否删除当前图片' }))) return showNotice('已取消', { duration: 2000 })
+    if (!(await page.ask({ title: '删除', text: '是否删除当前图片' }))) return toast('已取消', { duration: 2000 })
     const reply = await page.during(succeeded($http.post(profileService + '/deleteAgentImg', { id }, formBody)))
     // Without a reply it may be gone all the same.
     if (!reply) return profile.start()
@@ -39,7 +39,7 @@ export function useHomepage(page: Page) {
     if (!(await agreesToShare())) return
     const reply = await page.during(succeeded($http.post(profileService + '/getInsuredShare')))
     if (!reply || !isOnTop(page)) return
-    if (!reply.data) return showNotice('分享失败')
+    if (!reply.data) return toast('分享失败')
     const { path, title, desc, img } = reply.data
     await shareHomepage({ href: path, title, summary: desc, imageUrl: img })
   }

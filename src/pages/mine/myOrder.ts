@@ -4,12 +4,12 @@ import { prodSarverIP } from '@/config'
 import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { rrUrl } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { $http, formBody, type Envelope } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { userInfo } from '@/session'
-import { store } from '@/store'
+import { productService } from '@/services'
+import { session, userInfo } from '@/session'
 
 interface Order {
   id: string
@@ -67,12 +67,11 @@ export function useOlderOrders(page: Page) {
 
   /** Leads to the page on which the customer confirms the policy, if there is one. */
   async function confirm({ id: insuredId }: Order) {
-    if (!(await page.ask({ text: '是否回执当前投保单' }))) return showNotice('已取消')
-    const call = $http.post<Envelope<string | null>>(prodSarverIP + '/api/insured/receipt', { insuredId }, formBody)
-    const reply = await page.during(succeeded(call))
+    if (!(await page.ask({ text: '是否回执当前投保单' }))) return toast('已取消')
+    const reply = await productService(page).form<string | null>('/api/insured/receipt', { insuredId })
     if (!reply || !isOnTop(page)) return
-    if (!reply.data) return showNotice('没有取到回执页面，请稍后再试')
-    rrUrl.write(`${reply.data}&token=${store.token}`)
+    if (!reply.data) return toast('没有取到回执页面，请稍后再试')
+    rrUrl.write(`${reply.data}&token=${session.token}`)
     reLaunch('/pages/mine/returnReceipt')
   }
 

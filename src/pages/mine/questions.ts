@@ -8,11 +8,10 @@ import { withNulls } from '@/domain/json'
 import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { hideWaiting, showWaiting } from '@/notices'
+import { hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
-import { userInfo } from '@/session'
+import { session, userInfo } from '@/session'
 import { shareLink } from '@/sharing'
-import { store } from '@/store'
 import { openWeb } from '@/web'
 
 const kinds: Choice[] = [
@@ -49,7 +48,7 @@ export function useBaiNianItems(page: Page) {
 
   async function sign(item: ProblemItem) {
     const address = await requestSigning(item)
-    if (address) openWeb(`${address}?token=${store.token}`)
+    if (address) openWeb(`${address}?token=${session.token}`)
   }
 
   async function share(item: ProblemItem) {

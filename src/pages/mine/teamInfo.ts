@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { usePremiums } from '@/components/team/usePremiums'
-import { useRecord } from '@/components/useRecord'
+import { useRecord } from '@/components/records/useRecord'
 import { customerSarverIP } from '@/config'
 import type { MemberRecord } from '@/domain/team/member'
 import { $http, formBody } from '@/http'

@@ -1,7 +1,7 @@
 import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
 import { prodSarverIP } from '@/config'
 import { isOnTop, navigateBack } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 export const mostPhotos = 20
@@ -21,7 +21,7 @@ export function useCasePhotos(page: Page) {
 
   async function agrees(title: string, text: string) {
     const answer = await page.ask({ title, text })
-    if (!answer) showNotice('已取消', { duration: 2000 })
+    if (!answer) toast('已取消', { duration: 2000 })
     return answer
   }
 

@@ -6,7 +6,7 @@ import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import { shown, type Page } from '@/page'
 import analysis from '@/static/img/index/analysis.svg'
 import car from '@/static/img/index/car.svg'
@@ -35,7 +35,7 @@ function toPage(route: string) {
 
 function gotoShieApiPage() {
   if (storage.get('shieConfig')) navigateTo('/pages/shie/index')
-  else showNotice('无法进行车险下单，请进行车险相关配置')
+  else toast('无法进行车险下单，请进行车险相关配置')
 }
 
 /** A banner or a headline. One that leads to a product may carry the product's own fields. */
@@ -71,7 +71,7 @@ export function useHome(page: Page) {
   async function queryNews(contentType: number) {
     const asked = $http.post(customerSarverIP + '/news/queryAll', { page: 1, size: 5, contentType }, formBody)
     const reply = await succeeded<{ list?: News[] }>(asked)
-    page.isLoading(false)
+    page.uncover()
     if (!reply) return
 
     const news = reply.data?.list ?? []
@@ -92,7 +92,7 @@ export function useHome(page: Page) {
     const asked = $http.get<Envelope<{ list?: { id: string }[] }>>(address, { page: 1, size: 10, messageType: '' })
     const result = await asked.catch(() => undefined)
     if (!result) return
-    if (!sameCode(result.data?.code, 200)) return page.isLoading(false)
+    if (!sameCode(result.data?.code, 200)) return page.uncover()
 
     const newest = result.data.data?.list?.[0]
     const seen = storage.get('msgtipId')

@@ -15,7 +15,7 @@ import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
 import { insurerRule } from '@/insurers'
 import { currentSale } from '@/handover'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { noticeAnswers, openingOf, webNoticeAnswers } from './insureInfo/opening'
@@ -23,7 +23,7 @@ import { requestBanks, requestCareers, requestDetail, requestItems } from './ins
 import { useFields } from './insureInfo/useFields'
 import { usePremium } from './insureInfo/usePremium'
 import { useRegions } from './insureInfo/useRegions'
-import { useSubmission } from './insureInfo/useSubmission'
+import { useWaysOut } from './insureInfo/useWaysOut'
 
 type TrialOperations = ReturnType<typeof useTrialPanel>['operations']
 
@@ -39,7 +39,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   const recognition = useRecognition(page, form, followCard)
   const regions = useRegions(page, product)
   const fields = useFields(form, { regions, recognition, follow })
-  const submission = useSubmission(page, {
+  const submission = useWaysOut(page, {
     form,
     consent: agreements.consent,
     webNotice: webNoticeAnswers(page.query),
@@ -57,8 +57,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   function take(step: FormStep) {
     switch (step[0]) {
-      case 'notice':
-        return showNotice(step[1])
+      case 'toast':
+        return toast(step[1])
       case 'dialog':
         return tell(step[1]).then(() => step[2] && empty(step[2]))
       case 'recompute':

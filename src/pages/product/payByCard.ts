@@ -5,7 +5,7 @@ import type { CardForm } from '@/domain/payment/card'
 import type { CardProcedure } from '@/domain/payment/procedure'
 import { cardPayment, insurerOfPage } from '@/insurers/payments'
 import { navigateBack, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { homePage } from '@/routes'
@@ -42,7 +42,7 @@ export function usePayByCard(page: Page) {
     const { agreement, pay } = procedure.value!
     if (rest.value) return rest.value()
     if (authorization.state.wanted) return void (authorization.state.shown = true)
-    if (agreement && !agreed.value) return showNotice(agreement.missing)
+    if (agreement && !agreed.value) return toast(agreement.missing)
     await pay(form.value!)
     unfinished.value = rest.value !== undefined
   }

@@ -6,7 +6,7 @@ import { oneAtATime } from '@/domain/checks'
 import type { Choice, Code } from '@/domain/codes'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
 
@@ -38,7 +38,7 @@ export function useFeedback(page: Page) {
         add([await fitting(picture)])
       } catch (error) {
         console.error('photo', error)
-        showNotice('照片处理失败，请重新选择')
+        toast('照片处理失败，请重新选择')
       }
     }
   }
@@ -56,9 +56,9 @@ export function useFeedback(page: Page) {
   }
 
   async function submit() {
-    if (!feedback.problemDirections.trim()) return showNotice('请输入沟通内容')
+    if (!feedback.problemDirections.trim()) return toast('请输入沟通内容')
     if (!(await page.during(send()))) return
-    showNotice('反馈提交成功。', { duration: noticeTime, success: true })
+    toast('反馈提交成功。', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (isOnTop(page)) navigateBack()
   }

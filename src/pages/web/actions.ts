@@ -1,5 +1,5 @@
 import { switchTab } from '@/navigator'
-import { ask, showNotice, tell } from '@/notices'
+import { ask, toast, tell } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage } from '@/routes'
 import { userInfo } from '@/session'
@@ -25,7 +25,7 @@ export const closeToHome = () => switchTab(homePage)
 
 export async function askToClose() {
   if (await ask({ text: '确认返回首页' })) closeToHome()
-  else showNotice('已取消')
+  else toast('已取消')
 }
 
 export async function shareProposal({ page, opened }: WebPage) {
@@ -35,7 +35,7 @@ export async function shareProposal({ page, opened }: WebPage) {
 /** Sends the page of the proposal book that the agent has turned to. */
 export async function shareProposalPage(web: WebPage) {
   if (!(await agreesToShare())) return
-  showNotice('正在打开微信')
+  toast('正在打开微信')
   whenAt(web, Boolean, (address) => shareAndLeave(proposalCard(web.page.query, address)))
 }
 

@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive } from 'vue'
 import { isOnTop, pressBack } from '@/navigator'
-import { notices } from '@/notices'
+import { prompts } from '@/prompts'
 import type { Page } from '@/page'
 import type { WebViewEvents } from '@/platform/webView'
 import type { WebPage } from './actions'
@@ -26,7 +26,7 @@ export function useContainer(page: Page) {
 
   /** Whether something of the app lies over the web page. */
   const covered = computed(
-    () => !isOnTop(page) || web.panel || notices.asking || notices.waiting !== '' || notices.notice !== '',
+    () => !isOnTop(page) || web.panel || prompts.asking || prompts.waiting !== '' || prompts.toast !== '',
   )
 
   function open(wanted: string) {

@@ -1,5 +1,5 @@
 import { isOnTop, navigateTo, redirectTo } from '@/navigator'
-import { notices, showNotice, tell } from '@/notices'
+import { prompts, toast, tell } from '@/prompts'
 import type { Query } from '@/page'
 import { shareAsAsked } from '@/sharing'
 import type { WebPage } from './actions'
@@ -74,10 +74,10 @@ export function useMessages(
   })
 
   /** Whether the agent has the web page before them, with nothing of the app over it. */
-  const mayAsk = () => isOnTop(page) && !notices.asking && !web.panel && !sharing && Date.now() >= deafUntil
+  const mayAsk = () => isOnTop(page) && !prompts.asking && !web.panel && !sharing && Date.now() >= deafUntil
 
   async function share({ href, title, summary, imageUrl }: Partial<ShareMessage>) {
-    if (!href && href !== 0) return showNotice('请将必传字段填写')
+    if (!href && href !== 0) return toast('请将必传字段填写')
     sharing = true
     const card = { href: String(href), title: title || '标题', summary: summary || '分享的描述', imageUrl }
     if (await shareAsAsked(card)) await tell('分享成功后，请到微信中进行查看')

@@ -1,7 +1,7 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { imageSarverIP, prodSarverIP } from '@/config'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { hideWaiting, showWaiting } from '@/notices'
+import { hideWaiting, showWaiting } from '@/prompts'
 import { agreesToShare, shareLink, type LinkCard } from '@/sharing'
 import type { WebPage } from './actions'
 

@@ -4,10 +4,10 @@ import { sale } from '@/handover'
 import { insurerRule } from '@/insurers'
 import { signer } from '@/insurers/804703/signers'
 import { redirectTo, switchTab } from '@/navigator'
-import { hideWaiting, showWaiting } from '@/notices'
+import { hideWaiting, showWaiting } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
-import { store } from '@/store'
+import { session } from '@/session'
 import type { Action, WebPage } from './actions'
 
 export const closeToMine: Action = () => switchTab(minePage)
@@ -15,7 +15,7 @@ export const closeToMine: Action = () => switchTab(minePage)
 /** The page knows the agent by the token, which only this address holds: whatever is shared goes without it. */
 export function signingAddress() {
   const address = sale.signUrl.take()
-  return address && `${address}${address.includes('?') ? '&' : '?'}token=${store.token}`
+  return address && `${address}${address.includes('?') ? '&' : '?'}token=${session.token}`
 }
 
 /** Sends the customer a link, to sign on their own phone. */

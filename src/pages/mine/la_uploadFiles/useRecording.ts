@@ -4,7 +4,7 @@ import { sameCode } from '@/domain/codes'
 import { sale } from '@/handover'
 import { $http, formBody, RequestFailure, type Envelope } from '@/http'
 import { switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
 
@@ -32,7 +32,7 @@ export function useRecording(page: Page) {
       end()
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      showNotice(error.errMsg)
+      toast(error.errMsg)
       isMissed.value = true
     }
   }

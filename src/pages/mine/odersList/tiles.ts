@@ -1,7 +1,7 @@
 import { isPending, type ProblemItem } from '@/domain/problemItems'
 import type { Envelope } from '@/http'
 import { commonGoNav, navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { ReceiptProducts } from './useReceiptProducts'
 
 /** An insurer with its lists. */
@@ -41,7 +41,7 @@ const ofBaiNian = problemItems(() => navigateTo('/pages/mine/questions'), {
   read: (items: ProblemItem[] | null) => items?.filter(isPending).length ?? 0,
 })
 
-const ofXinTai = problemItems(() => showNotice('信泰问题件请到保险公司平台处理'), {
+const ofXinTai = problemItems(() => toast('信泰问题件请到保险公司平台处理'), {
   path: '/api/insured/updateNoticeList',
   read: Number,
 })

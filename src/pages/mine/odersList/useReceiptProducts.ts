@@ -3,7 +3,7 @@ import { prodSarverIP } from '@/config'
 import { webUrl } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, reLaunch } from '@/navigator'
-import { hideWaiting, showNotice, showWaiting } from '@/notices'
+import { hideWaiting, toast, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 
 interface Product {
@@ -26,14 +26,14 @@ export function useReceiptProducts(page: Page) {
 
   async function openPages() {
     const product = choice.products[choice.position]
-    if (!product) return showNotice('请选择产品')
+    if (!product) return toast('请选择产品')
     showWaiting('加载中')
     const call = $http.get<Envelope<string>>(prodSarverIP + '/api/insured/getReceiptPath', {
       productCode: product.prodCode,
     })
     const reply = await succeeded(call).finally(hideWaiting)
     if (!reply || !choice.shown || !isOnTop(page)) return
-    if (!reply.data) return showNotice('此产品暂无可回执保单')
+    if (!reply.data) return toast('此产品暂无可回执保单')
     webUrl.write(reply.data)
     reLaunch('/pages/product/webTo?isCS=true')
   }

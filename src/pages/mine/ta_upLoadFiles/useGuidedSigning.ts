@@ -8,7 +8,7 @@ import { sale, webUrl, type Clause } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { GuidedSigning } from '@/insurers/photos'
 import { isOnTop, redirectTo, reLaunch } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { createQrCodeImg } from '@/platform/qr'
 import { openWeb } from '@/web'
@@ -90,14 +90,14 @@ export function useGuidedSigning(page: Page, { id, caseId, getAddress }: Applica
   }
 
   function read(clause: ReadClause) {
-    if (!clause.value) return showNotice('该条款暂无文件，请联系管理员')
+    if (!clause.value) return toast('该条款暂无文件，请联系管理员')
     clause.isRead = true
     openWeb(clause.value)
   }
 
   async function finishRecording() {
     const unread = clauses.value.findIndex(({ isRead }) => !isRead)
-    if (unread >= 0) return showNotice(`请阅读第${unread + 1}条产品条款`)
+    if (unread >= 0) return toast(`请阅读第${unread + 1}条产品条款`)
     if (await getPage('getFreeHtml', {})) redirectTo('/pages/product/webTo')
   }
 

@@ -4,7 +4,7 @@ import { sameCode } from '@/domain/codes'
 import type { Answer } from '@/domain/photos/documents'
 import { cardFault, isIdCardBack, type CardBack } from '@/domain/photos/idCard'
 import { RequestFailure, upload, type Envelope } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 /** Has the back of an id card read, and compares its end with the application. False when the photo can't stay. */
@@ -19,7 +19,7 @@ export function useIdCardCheck(page: Page) {
     try {
       const { data: reply } = await page.during(reading)
       if (!sameCode(reply.code, 200)) {
-        showNotice(reply.message || '未识别到证件，请重新拍摄')
+        toast(reply.message || '未识别到证件，请重新拍摄')
         return false
       }
       return await compare(tile, reply.data, answers)

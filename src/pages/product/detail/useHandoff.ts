@@ -6,7 +6,7 @@ import type { Product } from '@/domain/trial/product'
 import { beginSale, informUrl, sale } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { openWeb } from '@/web'
@@ -43,7 +43,7 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
       await page.during(pricing).finally(() => (waiting = false))
     }
     if (!isOnTop(page)) return
-    if (price.computeTip.value) return showNotice(price.computeTip.value)
+    if (price.computeTip.value) return toast(price.computeTip.value)
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
       tipShown.value = true
       return
@@ -70,7 +70,7 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
       case 'questionnaire':
         return openQuestionnaire()
       case 'refusal':
-        return showNotice('您不符合投保条件')
+        return toast('您不符合投保条件')
       case 'webNotice':
         return openWebNotice(product.outerLink)
     }

@@ -6,7 +6,7 @@ import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import { parameterType, type Product, type TrialReply } from '@/domain/trial/product'
 import { isOnTop } from '@/navigator'
-import { showNotice, tell } from '@/notices'
+import { toast, tell } from '@/prompts'
 import type { Page } from '@/page'
 
 /** Changes that follow one another closely are priced once. */
@@ -32,7 +32,7 @@ export function usePrice(page: Page, product: Product) {
     // Elsewhere the words would only be in the way: `computeTip` stops the sale without them.
     if (isOnTop(page)) {
       if (dialog) tell(dialog)
-      if (first && reply.validateMsg) showNotice(reply.validateMsg)
+      if (first && reply.validateMsg) toast(reply.validateMsg)
       if (frequencyChanged && monthly.value) tell(`本次险种分12期，每期${product.computeResult}元。`)
     }
     frequencyChanged = false
@@ -41,14 +41,14 @@ export function usePrice(page: Page, product: Product) {
 
   function miss(reason: string) {
     computeTip.value = reason
-    if (isOnTop(page)) showNotice(reason)
+    if (isOnTop(page)) toast(reason)
   }
 
   /** `changedType`: which kind of choice the agent has just made, where it matters. */
   function ask(changedType?: Code) {
     frequencyChanged ||= sameCode(changedType, parameterType.paymentFrequency)
     price(() => {
-      correctAmounts(product).forEach((fault) => showNotice(fault, { duration: 2000 }))
+      correctAmounts(product).forEach((fault) => toast(fault, { duration: 2000 }))
       return trialRequest(product)
     }, delay)
   }

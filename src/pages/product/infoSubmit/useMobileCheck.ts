@@ -3,7 +3,7 @@ import { useSmsCode } from '@/components/smsCode'
 import { prodSarverIP } from '@/config'
 import { currentSale } from '@/handover'
 import { $http, succeeded } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -16,9 +16,9 @@ export function useMobileCheck(page: Page) {
   const code = useSmsCode(page, request)
 
   async function request() {
-    if (!mobile) return showNotice('没有投保人手机号，请返回填写')
+    if (!mobile) return toast('没有投保人手机号，请返回填写')
     const sent = await page.during(succeeded($http.get(prodSarverIP + '/api/send/sendMessage', { Mobile: mobile })))
-    if (sent) showNotice('获取验证码成功')
+    if (sent) toast('获取验证码成功')
     return sent
   }
 
@@ -31,12 +31,12 @@ export function useMobileCheck(page: Page) {
   async function verify() {
     hideBoard()
     const reason = fault()
-    if (reason) return showNotice(reason)
+    if (reason) return toast(reason)
     const call = $http.get(prodSarverIP + '/api/send/checkNum', { Mobile: mobile, code: typed.value })
     if (!(await page.during(succeeded(call))) || sale.appntMobile.read() !== mobile) return
     sale.appntMobileCode.write('true')
     open.value = false
-    showNotice('验证成功')
+    toast('验证成功')
   }
 
   /** Whether the phone is confirmed; otherwise the agent is asked to do so. */

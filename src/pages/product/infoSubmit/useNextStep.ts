@@ -5,7 +5,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
@@ -33,7 +33,7 @@ export function useNextStep(page: Page, insurer: Code) {
     if (!reply?.data) return
     const { type, message } = reply.data
     if (sameCode(type, 0)) return encodeURI(message)
-    showNotice(message)
+    toast(message)
   }
 
   async function go(step: NextStep) {
@@ -56,14 +56,14 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'daDi':
         return payOutside(page, await payAddresses[to](id))
       case 'orders':
-        return showNotice('投保单已提交，请到全部投保单列表查看')
+        return toast('投保单已提交，请到全部投保单列表查看')
       case 'refusal':
         return page.tell(message, '提示')
     }
   }
 
   return async function follow(step: NextStep) {
-    if (step.notice) showNotice(step.notice)
+    if (step.toast) toast(step.toast)
     if (step.tells) await page.tell(step.tells, '提示')
     if (step.pause) await pause(step.pause)
     if (isOnTop(page)) await go(step)

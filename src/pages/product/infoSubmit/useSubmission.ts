@@ -10,7 +10,7 @@ import { currentSale } from '@/handover'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { storage } from '@/storage'
 import { useMobileCheck } from './useMobileCheck'
@@ -53,7 +53,7 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
       sale.submittedId.write(reply.insureId)
     }
     if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
-    if (!isOnTop(page)) return showNotice(`投保单已有提交结果，${inOrders}`)
+    if (!isOnTop(page)) return toast(`投保单已有提交结果，${inOrders}`)
 
     verdict.step.value = isVerdict ? step : undefined
     if (step.to === 'furtherDocuments') {
@@ -66,7 +66,7 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
     storage,
     get: <Data>(path: string, query: Record<string, string>) =>
       page.during(succeeded($http.get<Envelope<Data>>(prodSarverIP + path, query))),
-    notice: showNotice,
+    toast,
   }
 
   async function submit() {
@@ -79,7 +79,7 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
     const text = earlier ? '投保单已提交过，是否按现在的信息重新提交？' : '请确认信息是否正确'
     const agrees = await page.ask({ title: '信息', text, buttons: ['取消', '确认'] })
     if (agrees) await submitAs(earlier || record.id)
-    else showNotice('已取消')
+    else toast('已取消')
   }
 
   return { mobile, verdict, submit: once(submit) }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
 import { oneAtATime } from '@/domain/checks'
 import type { Authorization, PaymentDesk } from '@/domain/payment/procedure'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -27,7 +27,7 @@ export function useAuthorization(page: Page, procedure: () => Authorization) {
   async function confirm() {
     hideBoard()
     const { agreement, confirm } = procedure()
-    if (agreement && !state.agreed) return showNotice(agreement.missing)
+    if (agreement && !state.agreed) return toast(agreement.missing)
     if (await confirm(state.typed)) Object.assign(state, { wanted: false, shown: false, typed: '' })
   }
 

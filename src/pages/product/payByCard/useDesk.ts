@@ -7,10 +7,9 @@ import { succeeds, type PaymentDesk } from '@/domain/payment/procedure'
 import { webUrl } from '@/handover'
 import { $http, formBody, RequestFailure } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage, minePage } from '@/routes'
-import { store } from '@/store'
 import type { useAuthorization } from './useAuthorization'
 
 type Values = Record<string, unknown>
@@ -30,8 +29,6 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
   let application: SavedApplication | undefined
 
   const hear: PaymentDesk['hear'] = async (how, path, values) => {
-    // Between a request and the next the page stays covered.
-    clearTimeout(store.timeoutFun)
     try {
       const result = await page.during(send[how](path, values))
       if (!result || !isOnTop(page)) return
@@ -39,14 +36,14 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
       return { code, message: message || result.errMsg, data }
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      showNotice(error.errMsg)
+      toast(error.errMsg)
     }
   }
 
   const ask: PaymentDesk['ask'] = async (how, path, values) => {
     const answer = await hear(how, path, values)
     if (answer && succeeds(answer)) return answer
-    if (answer) showNotice(answer.message)
+    if (answer) toast(answer.message)
     return undefined
   }
 
@@ -64,7 +61,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
       application = answer?.data as SavedApplication | undefined
       return application
     },
-    notice: (text) => showNotice(text),
+    toast: (text) => toast(text),
     tell,
     end: (text, title) => leadToOrders(page, text || '请到全部投保单列表查看支付结果', title),
     leave: () => switchTab(minePage),

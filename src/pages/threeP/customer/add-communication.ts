@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import { customerSarverIP } from '@/config'
 import { contactFault, contactTypes, typesIn, type Contact, type ContactForm } from '@/domain/customers/contact'
 import { $http, formBody, succeeded, type Envelope } from '@/http'

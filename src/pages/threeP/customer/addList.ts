@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import { birthdays } from '@/components/rows/days'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'

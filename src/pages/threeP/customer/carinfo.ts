@@ -1,13 +1,10 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useNewMark } from '@/components/customers/useNewMark'
-import { customerSarverIP } from '@/config'
 import type { Vehicle } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
-
-const service = customerSarverIP + '/vehicle'
+import { customerService } from '@/services'
 
 /** The cars of a customer, and those whose cover has to be renewed. */
 export function useVehicles(page: Page) {
@@ -19,8 +16,7 @@ export function useVehicles(page: Page) {
   const { marked, look } = useNewMark(newestSeen.renewal)
 
   async function queryAllVehicle() {
-    const call = $http.post<Envelope<Vehicle[] | null>>(service + '/queryAllVehicle', { customerId }, formBody)
-    const reply = await page.during(succeeded(call))
+    const reply = await customerService(page).form<Vehicle[] | null>('/vehicle/queryAllVehicle', { customerId })
     failed.value = !reply && !vehicles.value
     if (!reply) return
     vehicles.value = reply.data ?? []
@@ -34,8 +30,7 @@ export function useVehicles(page: Page) {
 
   async function deleteList({ id }: Vehicle, position: number) {
     if (!(await page.ask({ text: `是否删除第${position + 1}个车辆？` }))) return
-    const call = $http.get(service + '/deleteVehicle', { vehicleId: id })
-    if (await page.during(succeeded(call))) await queryAllVehicle()
+    if (await customerService(page).get('/vehicle/deleteVehicle', { vehicleId: id })) await queryAllVehicle()
   }
 
   watch(tab, () => {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
 import { withoutBlanks } from '@/domain/application/values'

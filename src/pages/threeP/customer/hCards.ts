@@ -4,7 +4,7 @@ import { appImgRBUrl, customerSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
 import { $http, formBody, type Envelope } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { savePicture } from '@/platform/album'
 import { userInfo } from '@/session'
@@ -50,17 +50,17 @@ export function useGreetingCards(page: Page) {
       isShown.value = true
     } catch (error) {
       console.warn('greeting card', error)
-      showNotice('贺卡制作失败，请重试')
+      toast('贺卡制作失败，请重试')
     }
   }
 
   async function save() {
     try {
       await savePicture(signed.value, '贺卡.jpg')
-      showNotice('保存成功，您可以通过微信分享给好友')
+      toast('保存成功，您可以通过微信分享给好友')
     } catch (error) {
       console.error('album', error)
-      showNotice('保存失败，请检查相册权限')
+      toast('保存失败，请检查相册权限')
     }
   }
 

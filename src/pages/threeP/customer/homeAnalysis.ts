@@ -14,7 +14,7 @@ import { withNulls } from '@/domain/json'
 import { strNullFiltre } from '@/filter'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -63,13 +63,13 @@ export function useAnalysis(page: Page) {
 
   async function subFun() {
     hideBoard()
-    if (!questionnaire.customerName) return showNotice('请输入客户名称')
+    if (!questionnaire.customerName) return toast('请输入客户名称')
     if (await attempts.looksFirst()) return openHistory()
     const analysis = withNulls({ customerId, ...analysisOf(questionnaire) })
     const call = attempts.watch($http.post<Envelope<string>>(service + '/add', analysis))
     const reply = await page.during(succeeded(call))
     if (!reply) return
-    showNotice('操作成功', { duration: noticeTime, success: true })
+    toast('操作成功', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (!isOnTop(page)) return
     navigateTo(`/pages/threeP/customer/HAInfo?id=${reply.data}&customerId=${customerId}&familyId=${familyId}`)

@@ -6,7 +6,7 @@ import { strNullFiltre } from '@/filter'
 import { khTheInfo } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { navigateTo, offeredBelow } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 const service = customerSarverIP + '/MarketCustomerFamily'
@@ -65,13 +65,13 @@ export function useFamily(page: Page) {
     })
     const found = await page.during(succeeded(call))
     if (!found) return
-    if ((found.data ?? []).length < 2) return showNotice('暂无相同客户')
+    if ((found.data ?? []).length < 2) return toast('暂无相同客户')
 
     const customers = found.data.map(({ customerName, customerCertNum }) => `\r\n${customerName}:${customerCertNum}`)
     const text = '检测到有如下的客户与此成员客户证件号相同，确定合并吗？' + customers.join('')
     if (!(await page.ask({ text }))) return
     if (await page.during(succeeded($http.get(service + '/mergeCustomer', { id })))) {
-      showNotice('操作成功', { success: true })
+      toast('操作成功', { success: true })
     }
   }
 

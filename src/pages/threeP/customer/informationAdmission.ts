@@ -4,7 +4,7 @@ import type { Tile } from '@/components/photos/usePhotoUpload'
 import { customerSarverIP, shareIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage, type Picture } from '@/platform/camera'
 
@@ -65,17 +65,17 @@ export function usePapers(page: Page) {
         { customerId, fileType },
       )
       if (sameCode(data.code, 200)) return data.data
-      showNotice(data.message || errMsg)
+      toast(data.message || errMsg)
     } catch (error) {
       if (!(error instanceof RequestFailure)) console.error('photo', error)
-      showNotice('照片上传失败，请重试')
+      toast('照片上传失败，请重试')
     }
   }
 
   async function fill(place: Paper, picture: Picture) {
     Object.assign(place, { photo: picture.path, progress: 'sending' })
     const id = await send(picture, place.type)
-    if (id) showNotice('上传成功', { success: true })
+    if (id) toast('上传成功', { success: true })
     Object.assign(place, { id, photo: id && place.photo, progress: id && 'sent' })
   }
 
@@ -102,7 +102,7 @@ export function usePapers(page: Page) {
     const { id } = place
     if (!(await page.during(succeeded($http.get(service + '/delete', { id, customerId }))))) return
     forget(place)
-    showNotice('删除成功', { success: true })
+    toast('删除成功', { success: true })
   }
 
   page.onLoad(load)

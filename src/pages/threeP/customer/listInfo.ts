@@ -9,7 +9,7 @@ import type { ListedCustomer } from '@/domain/customers/listed'
 import { listInfo } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { commonGoNav, isOnTop, navigateBack, offeredBelow } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { CustomerTab } from './list'
 
@@ -110,13 +110,13 @@ export function useCustomerDetail(page: Page) {
     if (!(await page.ask({ text, buttons: ['取消', '删除'] }))) return
     if (!(await page.during(get('/MarketCustomer/delete', { id })))) return
     offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList?.()
-    showNotice('删除成功', { success: true })
+    toast('删除成功', { success: true })
     if (isOnTop(page)) navigateBack()
   }
 
   async function copyNickname() {
     await navigator.clipboard.writeText(customer.value.weixinNickname ?? '')
-    showNotice('复制成功')
+    toast('复制成功')
   }
 
   page.offer({ selectOne } satisfies CustomerDetail)

@@ -3,7 +3,7 @@ import { customerSarverIP } from '@/config'
 import type { ListedPolicy } from '@/domain/customers/policy'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { commonGoNav } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 const service = customerSarverIP + '/policyInfo'
@@ -25,7 +25,7 @@ export function usePolicies(page: Page) {
     if (!(await page.ask({ text: '是否删除当前保单？' }))) return
     const call = $http.post(service + '/delete', { customerId, policyNo }, formBody)
     if (!(await page.during(succeeded(call)))) return
-    showNotice('操作成功', { success: true })
+    toast('操作成功', { success: true })
     await queryAll()
   }
 

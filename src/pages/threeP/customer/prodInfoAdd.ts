@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { useRecordForm } from '@/components/customers/useRecordForm'
+import { useRecordForm } from '@/components/records/useRecordForm'
 import { missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
 import { dayOf, textOf } from '@/domain/customers/member'

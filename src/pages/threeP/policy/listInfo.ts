@@ -1,4 +1,4 @@
-import { useRecord } from '@/components/useRecord'
+import { useRecord } from '@/components/records/useRecord'
 import { customerSarverIP } from '@/config'
 import type { Policy } from '@/domain/policies'
 import { $http, formBody } from '@/http'

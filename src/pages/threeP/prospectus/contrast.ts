@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
-import { useSubmission } from '@/components/proposals/useSubmission'
+import { useBookSubmission } from '@/components/proposals/useBookSubmission'
 import {
   comparisonFaults,
   comparisonRequest,
@@ -11,7 +11,7 @@ import {
   personsOfComparison,
 } from '@/domain/proposals/comparison'
 import type { Bundle } from '@/domain/proposals/entries'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 /** Compares several schemes for the same two persons. */
@@ -23,7 +23,7 @@ export function useComparison(page: Page) {
     personsOf: () => personsOfComparison(comparison),
   })
   const picker = useProductPicker(page, entries)
-  const submit = useSubmission(page, {
+  const submit = useBookSubmission(page, {
     entries,
     faults: () => comparisonFaults(comparison),
     request: () => comparisonRequest(comparison),
@@ -32,7 +32,7 @@ export function useComparison(page: Page) {
 
   function addScheme() {
     if (comparison.schemes.length < mostSchemes) comparison.schemes.push({ entries: [] })
-    else showNotice(`最多可以添加${mostSchemes}套方案`)
+    else toast(`最多可以添加${mostSchemes}套方案`)
   }
 
   async function removeScheme(scheme: Bundle<PricedEntry>) {

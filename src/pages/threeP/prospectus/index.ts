@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
-import { useSubmission } from '@/components/proposals/useSubmission'
+import { useBookSubmission } from '@/components/proposals/useBookSubmission'
 import {
   newPersonalPlan,
   personalPlanFaults,
@@ -16,7 +16,7 @@ export function usePersonalPlan(page: Page) {
   const plan = reactive(newPersonalPlan<PricedEntry>())
   const entries = useEntries(page, { kind: 'personal', bundles: () => [plan], personsOf: personsOfPlan })
   const picker = useProductPicker(page, entries)
-  const submit = useSubmission(page, {
+  const submit = useBookSubmission(page, {
     entries,
     faults: () => personalPlanFaults(plan),
     request: () => personalPlanRequest(plan),

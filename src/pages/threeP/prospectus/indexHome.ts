@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
-import { useSubmission } from '@/components/proposals/useSubmission'
+import { useBookSubmission } from '@/components/proposals/useBookSubmission'
 import { prodSarverIP } from '@/config'
 import {
   addMember,
@@ -30,7 +30,7 @@ export function useFamilyPlan(page: Page) {
     personsOf: (member) => personsOfMember(plan, member),
   })
   const picker = useProductPicker(page, entries)
-  const submit = useSubmission(page, {
+  const submit = useBookSubmission(page, {
     entries,
     faults: () => familyPlanFaults(plan),
     request: () => familyPlanRequest(plan),

@@ -5,7 +5,7 @@ import type { FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
 import { $http, formBody, succeeded } from '@/http'
 import { navigateTo } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page, Query } from '@/page'
 
 const service = customerSarverIP + '/LifePolicyRenewalFollowup'
@@ -29,7 +29,7 @@ export function useFollowUps(page: Page) {
   async function remove({ id }: FollowUp) {
     if (!(await page.ask({ title: '提示', text: '是否删除当前跟进信息？' }))) return
     const reply = await page.during(succeeded($http.post(service + '/delete', { id }, formBody)))
-    if (reply) showNotice('操作成功', { success: true })
+    if (reply) toast('操作成功', { success: true })
     // Also when no reply came: the note may be gone.
     await followUps.start()
   }

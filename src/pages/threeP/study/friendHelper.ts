@@ -2,7 +2,7 @@ import { useTypedList } from '@/components/study/useTypedList'
 import { imageSarverIP, prodSarverIP } from '@/config'
 import { picturePaths, type Post } from '@/domain/study/post'
 import { $http } from '@/http'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { savePicture } from '@/platform/album'
 
@@ -31,8 +31,8 @@ export function useMoments(page: Page) {
     $http.get(`${service}/share?id=${post.id}`).catch(() => {})
 
     if (done.includes(false))
-      return showNotice(done[0] ? '部分图片保存失败，请检查相册权限' : '文字复制失败，请长按文字复制')
-    showNotice(pictures.length ? '文字已复制，图片已保存到相册' : '文字已复制', { duration: 2500 })
+      return toast(done[0] ? '部分图片保存失败，请检查相册权限' : '文字复制失败，请长按文字复制')
+    toast(pictures.length ? '文字已复制，图片已保存到相册' : '文字已复制', { duration: 2500 })
   }
 
   return { ...posts, upLoadFile }

@@ -1,12 +1,12 @@
 import { watchEffect } from 'vue'
-import { useRecord } from '@/components/useRecord'
+import { useRecord } from '@/components/records/useRecord'
 import { imageSarverIP, prodSarverIP, shareIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
 import { $http, formBody, succeeded } from '@/http'
 import { isOnTop } from '@/navigator'
-import { showNotice } from '@/notices'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { userInfo } from '@/session'
 import { shareLink } from '@/sharing'
@@ -33,7 +33,7 @@ export function useArticle(page: Page) {
     const path = marks ? '/collectEssayInfo' : '/removeCollectEssayInfo'
     if (!(await page.during(succeeded($http.post(service + path, { essayInfoId: id }, formBody))))) return
     article.change(() => true, { isCollect: marks ? '1' : '0' })
-    showNotice(marks ? '收藏成功' : '移除收藏成功', { success: true })
+    toast(marks ? '收藏成功' : '移除收藏成功', { success: true })
   }
 
   /** The customers' pages tell the agent later who has read it: what isn't recorded isn't shared. */

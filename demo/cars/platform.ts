@@ -1,0 +1,20 @@
+import { randomUUID } from 'node:crypto'
+import { Hono } from 'hono'
+import { coverKinds, dictionary, insurerConfigs } from '../data.ts'
+import { ok, readForm, signedIn } from '../http.ts'
+import type { Store } from '../store.ts'
+
+/** The outside car platform, as the car service relays it. */
+export function platform(demo: Store) {
+  return new Hono()
+    .get('/h5/getPageUrl', (c) => c.text(new URL('/demo/shie/', c.req.url).href))
+    .get('/h5/isOpen', signedIn(demo), (c) => c.json(1))
+    .get('/api/insuranceSetting', () => ok(insurerConfigs))
+    .get('/api/getRiskKindSetting', () => ok(coverKinds))
+    .get('/api/commonDicList', () => ok(dictionary))
+
+    .post('/user/syncUser', signedIn(demo), async (c) => {
+      const { agentCode } = await readForm(c)
+      return agentCode === c.var.agent.agentCode ? c.text(randomUUID()) : c.text('unknown agent', 400)
+    })
+}

@@ -1,0 +1,44 @@
+import { useAttempts } from '@/components/useAttempts'
+import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import type { BookRequest, Faults } from '@/domain/proposals/submission'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { toast } from '@/prompts'
+import type { Page } from '@/page'
+import { openProposal } from './openProposal'
+import type { Entries } from './useEntries'
+
+interface Host {
+  entries: Pick<Entries, 'settled'>
+  faults: () => Faults
+  request: () => BookRequest
+  /** The address of the books that were sent. */
+  history: string
+}
+
+const doubt = {
+  text: '上次提交没有收到结果，计划书可能已经生成。请先在历史中查看，确认没有后再重新提交。',
+  look: '查看历史',
+  again: '重新提交',
+}
+
+/** Sends the book, once everything in it is priced and nothing is missing, and shows it. The bar's button leads to those sent before. */
+export function useBookSubmission(page: Page, { entries, faults, request, history }: Host) {
+  const once = oneAtATime()
+  const attempts = useAttempts(page, doubt)
+  const openHistory = () => navigateTo(history)
+  page.onBarButton(openHistory)
+
+  return once(async () => {
+    // The agent should first see what is left.
+    if (!(await entries.settled())) return
+    const fault = faults().find(Boolean)
+    if (fault) return toast(fault, { duration: 2500 })
+    if (await attempts.looksFirst()) return openHistory()
+    const address = prodSarverIP + '/api/insuranceProspectus/createPlans'
+    const call = attempts.watch($http.post<Envelope<object>>(address, { ...request() }))
+    const reply = await page.during(succeeded(call))
+    if (reply && isOnTop(page)) openProposal(reply.data)
+  })
+}

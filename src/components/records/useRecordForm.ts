@@ -1,0 +1,61 @@
+import { ref } from 'vue'
+import { useAttempts } from '@/components/useAttempts'
+import { oneAtATime } from '@/domain/checks'
+import { succeeded, type Result } from '@/http'
+import { isOnTop, navigateBack } from '@/navigator'
+import { toast } from '@/prompts'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+interface Work {
+  isNew: boolean
+  /** Fills in the record that is edited, and tells whether it came; without it nothing has to come. */
+  load?: () => Promise<boolean>
+  /** What keeps the form from being saved. */
+  fault: () => string | undefined
+  send: () => Promise<Result | void>
+  /** The reloads of the pages below that show the record. */
+  reloads?: () => ((() => unknown) | undefined)[]
+}
+
+const noticeTime = 1000
+const doubt = {
+  text: '上次保存没有收到结果，可能已经保存成功。请先返回查看，确认没有后再重新保存。',
+  look: '返回查看',
+  again: '重新保存',
+}
+
+/** Loads the record that a form edits, and saves it: once, however often it is tapped. Then the form is left. */
+export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = () => [] }: Work) {
+  const state = ref<'loading' | 'failed' | 'ready'>(load ? 'loading' : 'ready')
+  const attempts = useAttempts(page, doubt)
+
+  async function fill() {
+    state.value = (await page.during(load!())) ? 'ready' : 'failed'
+  }
+
+  async function save() {
+    hideBoard()
+    const refusal = fault()
+    if (refusal) return toast(refusal)
+
+    // The agent may have left the form before the reply comes.
+    const below = reloads()
+    const reload = () => below.forEach((reload) => reload?.())
+    if (await attempts.looksFirst()) {
+      reload()
+      return navigateBack()
+    }
+    const call = isNew ? attempts.watch(send()) : send()
+    if (!(await page.during(succeeded(call)))) return
+
+    reload()
+    toast('操作成功', { duration: noticeTime, success: true })
+    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    if (isOnTop(page)) navigateBack()
+  }
+
+  page.onReady(() => (load ? fill() : page.uncover()))
+
+  return { state, load: fill, save: oneAtATime()(save) }
+}

@@ -1,0 +1,108 @@
+import { nextTick } from 'vue'
+import { leadTo } from '@/components/leadTo'
+import { prodSarverIP } from '@/config'
+import { todayText } from '@/domain/age'
+import { sameCode } from '@/domain/codes'
+import { oneAtATime } from '@/domain/checks'
+import type { Consent } from '@/domain/application/agreements'
+import { submissionFault } from '@/domain/application/checks'
+import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
+import type { InsureItem } from '@/domain/application/items'
+import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
+import {
+  applicationRecord,
+  handOver,
+  interimFault,
+  interimRecord,
+  keepSavedId,
+  pageAfterForm,
+} from '@/domain/application/record'
+import { sale } from '@/handover'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { ask, toast, tell } from '@/prompts'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { storage } from '@/storage'
+
+interface Application {
+  form: InsureForm
+  consent: Consent
+  /** What the insurer's web notice said. */
+  webNotice: NoticeAnswer[]
+  /** Once the price is the one for what stands in the form. */
+  settled: () => Promise<unknown>
+}
+
+/** What a refusal can name, as it stands on screen. Fields are numbered anew on each page; a beneficiary's id is unique. */
+export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
+  String(id).startsWith('module_') ? String(id) : `field-${page.id}-${id}`
+
+/** The ways out of the form: "暂存" and "下一步". */
+export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Application) {
+  /** While one way out is being taken, none begins. */
+  const once = oneAtATime()
+
+  /** The field that still has the keyboard counts, with all that follows from it. */
+  async function finishEntry() {
+    hideBoard()
+    await settled()
+  }
+
+  /** Leads to what is to be put right. */
+  async function refuse({ text, brief, at }: Fault) {
+    if (brief) return toast(text)
+    await tell(text)
+    if (!at) return
+    const isThere = ({ id, beneficiaryList }: InsureItem) =>
+      [id, ...beneficiaryList.map(({ id }) => id)].includes(at.id)
+    const section = form.insureItemList.find(({ moduleList }) => moduleList.some(isThere))
+    if (section) section.showInfo = true
+    await nextTick()
+    leadTo(document.getElementById(rowId(page, at)))
+  }
+
+  async function save() {
+    await finishEntry()
+    if (!isOnTop(page)) return
+    const fault = interimFault(form, todayText())
+    if (fault) return refuse(fault)
+    if (!(await ask({ title: '暂存提醒', text: '暂存功能会更新投保人已有暂存数据，是否暂存' }))) return
+    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/preserve', interimRecord(form))
+    const reply = await page.during(succeeded(call, '投保信息提交失败'))
+    if (!reply) return
+    keepSavedId(form, reply.data)
+    toast('提交成功', { success: true })
+  }
+
+  const insurersTools: StepTools = {
+    storage,
+    async post(path, body, asForm) {
+      const call = $http.post(prodSarverIP + path, body, asForm ? formBody : undefined)
+      const result = await page.during(call).catch((error) => {
+        if (isOnTop(page)) throw error
+      })
+      // A reply from outside the services has no message.
+      return result && isOnTop(page) ? { ...result.data, message: result.data?.message || result.errMsg } : undefined
+    },
+    ask: page.ask,
+    tell: page.tell,
+    toast,
+  }
+
+  async function next() {
+    await finishEntry()
+    if (!isOnTop(page)) return
+    const fault = submissionFault({ form, consent, today: todayText(), storage })
+    if (fault) return refuse(fault)
+    const record = applicationRecord(form, sale.productInfo1.read()?.isShowAmount)
+    handOver(form, record, storage)
+    const healthType = sale.healthType.read()
+    if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
+    const { insOrganCodeId } = form.productInfo
+    const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
+    if (address && isOnTop(page)) navigateTo(address)
+  }
+
+  return { save: once(save), next: once(next) }
+}

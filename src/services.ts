@@ -1,0 +1,24 @@
+import { autoSarverIP, customerSarverIP, prodSarverIP, uacSarverIP } from './config'
+import { $http, formBody, succeeded, type Envelope, type Result } from './http'
+import type { Page } from './page'
+
+type Values = Record<string, unknown>
+
+/**
+ * What a page asks one of the agency's services, covered meanwhile. Gives the reply, or nothing when the service refused
+ * or didn't answer, which the agent has been told. A reply comes in any case: whoever leads the agent on looks first
+ * whether the page is on top still.
+ */
+const service = (base: string) => (page: Page) => {
+  const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>) => page.during(succeeded(call))
+  return {
+    get: <T>(path: string, query?: Values) => hear($http.get<Envelope<T>>(base + path, query)),
+    post: <T>(path: string, body?: Values) => hear($http.post<Envelope<T>>(base + path, body)),
+    form: <T>(path: string, body?: Values) => hear($http.post<Envelope<T>>(base + path, body, formBody)),
+  }
+}
+
+export const productService = service(prodSarverIP)
+export const carService = service(autoSarverIP)
+export const customerService = service(customerSarverIP)
+export const accountService = service(uacSarverIP)
