@@ -7,14 +7,18 @@ type Values = Record<string, unknown>
 /**
  * What a page asks one of the agency's services, covered meanwhile. Gives the reply, or nothing when the service refused
  * or didn't answer, which the agent has been told. A reply comes in any case: whoever leads the agent on looks first
- * whether the page is on top still.
+ * whether the page is on top still. `failure` takes the place of the network's own words.
  */
 const service = (base: string) => (page: Page) => {
-  const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>) => page.during(succeeded(call))
+  const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>, failure?: string) =>
+    page.during(succeeded(call, failure))
   return {
-    get: <T>(path: string, query?: Values) => hear($http.get<Envelope<T>>(base + path, query)),
-    post: <T>(path: string, body?: Values) => hear($http.post<Envelope<T>>(base + path, body)),
-    form: <T>(path: string, body?: Values) => hear($http.post<Envelope<T>>(base + path, body, formBody)),
+    get: <T>(path: string, query?: Values, failure?: string) =>
+      hear($http.get<Envelope<T>>(base + path, query), failure),
+    post: <T>(path: string, body?: Values, failure?: string) =>
+      hear($http.post<Envelope<T>>(base + path, body), failure),
+    form: <T>(path: string, body?: Values, failure?: string) =>
+      hear($http.post<Envelope<T>>(base + path, body, formBody), failure),
   }
 }
 
