@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { completeProduct, routeProduct } from '@/domain/catalogue'
+import { routeProduct } from '@/components/catalogue/routeProduct'
+import { completeProduct } from '@/domain/catalogue'
 
 const hosted = 'https://norvane.example/app/index.html?channelToken=t#/pages/product/detail?id=1'
 const link = 'https://shop.example/a?agent=${agentCode}&again=${agentCode}&name=重疾 100%&sign=b%2Fc%3D'

@@ -1,6 +1,7 @@
 import { createHash, verify } from 'node:crypto'
 import { beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { routeProduct } from '@/components/catalogue/routeProduct'
+import type { CatalogueProduct } from '@/domain/catalogue'
 import { pages } from '@/pages'
 import { createDemo, type Demo } from '../demo'
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { routeProduct } from '@/components/catalogue/routeProduct'
+import type { CatalogueProduct } from '@/domain/catalogue'
 import type { InsureForm } from '@/domain/application/form'
 import {
   buildForm,

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { routeProduct } from '@/components/catalogue/routeProduct'
+import type { CatalogueProduct } from '@/domain/catalogue'
 import type { ApplicationRecord } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { applicationPage, generalForm } from '@/domain/trial/handoff'

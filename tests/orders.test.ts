@@ -7,11 +7,12 @@ import type { Order } from '@/domain/orders/order'
 import { informationOf, stateOf } from '@/domain/orders/states'
 import { sale, webUrl } from '@/handover'
 import { buttonsOf, insurerOrders } from '@/insurers/orders'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useMyOrders } from '@/pages/mine/myOrders'
 import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
 import type { Demo } from '../demo'
+import { move } from '../demo/sale/application/report'
 import { runPage, signIn, startApp } from './app'
 
 const { openDialog, openBrowser, send } = vi.hoisted(() => ({
@@ -136,6 +137,7 @@ describe('the list', () => {
     await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([false, 'ready']))
     list.filter.appntName = '张伟'
     await list.orders.next()
+    topPage.value!.onPullDownRefresh.run()
     await list.orders.start()
     const sent = asked('/api/page/queryPage').slice(-3)
     expect(sent.map(({ page, insCode, appntName }) => [page, insCode, appntName])).toEqual([
@@ -190,10 +192,11 @@ describe('a step', () => {
   async function pressFirst(insurer: string, text: string) {
     const list = await open()
     list.filter.insCode = insurer
-    await list.orders.start()
+    list.applyFilter()
+    await vi.waitFor(() => expect([list.summary.value, list.orders.outdated]).toEqual([expect.any(String), false]))
     const has = (order: Order) => buttonsFor(order, buttonsOf(order), todayText()).find((button) => button[0] === text)
     const order = list.orders.rows.find(has)!
-    await press(has(order)!, order, list.tools)
+    await list.act(order, has(order)!)
     return { list, order }
   }
 
@@ -209,6 +212,26 @@ describe('a step', () => {
     })
     const lost = await pressFirst('8001', '删除')
     await vi.waitFor(() => expect(lost.list.orders.rows.some(({ id }) => id === lost.order.id)).toBe(false))
+  })
+
+  test('that opens a page shows the order as it is when the agent comes back, and a lost reply offers nothing', async () => {
+    const { list, order } = await pressFirst('8021', '去支付')
+    expect(topPage.value!.route).toBe('/pages/product/payBN')
+    move(
+      demo.applications.find(({ id }) => id === order.id)!,
+      '5/5',
+    )
+    navigateBack()
+    const state = () => list.orders.rows.find(({ id }) => id === order.id)?.insuredStatus
+    await vi.waitFor(() => expect(state()).toBe('5'))
+
+    await list.act(
+      order,
+      buttonsOf(order).find(([text]) => text === '去支付')!,
+    )
+    demo.answer('/api/page/queryPage', 'refused')
+    navigateBack()
+    await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([true, 'failed']))
   })
 
   test('that is declined or refused leaves everything as it is', async () => {

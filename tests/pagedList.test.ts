@@ -76,6 +76,31 @@ test('a new filter wins over whatever is still on its way, also after its own fi
   expect(requests).toHaveLength(4)
 })
 
+test('a row is renewed in its place; the pages behind it stay while no row has come or gone', async () => {
+  const list = usePagedList(ask, { size: 2 })
+  list.start()
+  await requests[0].answer(page([1, 2], 5))
+  list.next()
+  await requests[1].answer(page([3, 4], 5))
+  list.renew((row) => row === 2)
+  expect([list.renewed, requests[2].asked]).toEqual([0, { page: 1, size: 2 }])
+  await requests[2].answer(page([1, 20], 5))
+  expect([list.rows, list.renewed]).toEqual([[1, 20, 3, 4], -1])
+  list.next()
+  expect(requests[3].asked).toMatchObject({ page: 3 })
+  await requests[3].answer(page([5], 5))
+
+  list.renew((row) => row === 3)
+  await requests[4].answer(page([4, 5], 4))
+  expect(list.rows).toEqual([1, 20, 4, 5])
+
+  list.renew((row) => row === 5)
+  await requests[5].fail()
+  expect([list.state, list.outdated]).toEqual(['failed', true])
+  list.retry()
+  expect(requests[6].asked).toMatchObject({ page: 1 })
+})
+
 test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {
   vi.useFakeTimers()
   const list = usePagedList(ask)

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, test } from 'vitest'
-import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import { routeProduct } from '@/components/catalogue/routeProduct'
+import type { CatalogueProduct } from '@/domain/catalogue'
 import { productRule, productRules } from '@/domain/productRules'
 import { correctAmounts } from '@/domain/trial/amounts'
 import { chooseAt, chosenOption } from '@/domain/trial/choices'

@@ -38,6 +38,8 @@ export function usePagedList<Row, Filter extends object = object>(
     state: 'unasked' as 'unasked' | 'loading' | 'ready' | 'failed',
     /** The rows are those of the filter before. */
     outdated: false,
+    /** The page that is asked for anew: until it comes, nothing can be done with its rows. */
+    renewed: -1,
     /** How many rows there are on all pages together. */
     total: 0,
     get rows() {
@@ -51,6 +53,7 @@ export function usePagedList<Row, Filter extends object = object>(
         list.outdated = list.rows.length > 0
       }
       loaded = 0
+      list.renewed = -1
       return load(1)
     },
     /** Goes on with the next page, which is the same again if it failed, or says that there is none. */
@@ -64,6 +67,17 @@ export function usePagedList<Row, Filter extends object = object>(
     change(isMeant: (row: Row) => boolean, values: Partial<Row>) {
       const changed = (row: Row) => (isMeant(row) ? { ...row, ...values } : row)
       list.pages = list.pages.map((rows) => (rows.some(isMeant) ? rows.map(changed) : rows))
+    },
+    /** Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. */
+    async renew(isMeant: (row: Row) => boolean) {
+      const position = list.pages.findIndex((rows) => rows.some(isMeant))
+      if (position < 0 || list.state !== 'ready' || list.outdated) return
+      list.renewed = position
+      await load(position + 1)
+      if (list.renewed !== position) return
+      // Of rows that may have changed nothing can be used.
+      loaded = 0
+      Object.assign(list, { renewed: -1, outdated: true })
     },
     async retry() {
       if (list.state === 'failed') await list.next()
@@ -87,9 +101,12 @@ export function usePagedList<Row, Filter extends object = object>(
     const answered = succeeded(call).then((reply) => {
       if (!reply) return
       const rows = reply.data?.list ?? []
-      loaded = page
-      const pages = page === 1 ? [rows] : [...list.pages, rows]
-      Object.assign(list, { pages, total: reply.data?.total ?? 0, state: 'ready', outdated: false })
+      const total = reply.data?.total ?? 0
+      // Where rows have come or gone, those of the later pages stand elsewhere now.
+      const later = list.renewed === page - 1 && total === list.total ? list.pages.slice(page) : []
+      const pages = [...list.pages.slice(0, page - 1), rows, ...later]
+      loaded = pages.length
+      Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
     })
     const tired = new Promise((resolve) => setTimeout(resolve, patience))
     try {

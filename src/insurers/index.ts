@@ -1,7 +1,22 @@
 import type { Code, NamedCode } from '@/domain/codes'
 
+/** Where an insurer's products are sold, if not in the app. */
+export interface SalesPlace {
+  /** On the agency's hosted pages: all of them, all but some, or some only. */
+  hosted?: {
+    except?: string[]
+    only?: string[]
+    /** Which the customer opens in the messenger, or which have a share panel of their own. */
+    as?: 'shared' | 'shareable'
+  }
+  /** The insurer's own pages can be shared, too, or are to be opened in the messenger only. */
+  ownPages?: 'shareable' | 'shared'
+}
+
 /** What an insurer can say of itself in `<its code>/index.ts`: small facts that several places read. */
 export interface InsurerRule {
+  /** Where its products are sold, if not in the app. */
+  salesPlace?: SalesPlace
   /** Amounts have no upper bound, and messages of their own. */
   minimumOnly?: boolean
   /** Its protections are told by the clauses alone. */

@@ -1,10 +1,11 @@
 import { reactive } from 'vue'
-import { routeProduct, type CatalogueProduct } from '@/domain/catalogue'
+import type { CatalogueProduct } from '@/domain/catalogue'
 import { webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { userInfo } from '@/session'
 import { hostedProduct } from '@/sharing'
 import { openWeb } from '@/web'
+import { routeProduct } from './routeProduct'
 
 /** The messenger popup of a page that lists products, and what a tap on a product does there. */
 export function useProductRouting() {

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Line } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
 import type { Choice } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
@@ -9,6 +10,7 @@ import type { States } from '@/domain/orders/states'
 import { sale } from '@/handover'
 import { $http, formBody, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { press } from './steps'
 import { useOrderTools } from './tools'
 
 export type Filter = Record<string, string>
@@ -51,7 +53,6 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
 
   const orders = usePagedList<Order>(
     async ({ page, size }) => {
-      if (page === 1) asked.value = { ...filter }
       const body = { page, size, ...fixed, ...asked.value }
       const call = $http.post<Envelope<{ list?: Order[]; total?: number }>>(prodSarverIP + path, body, formBody)
       const result = await call
@@ -62,16 +63,37 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     { end: '已是最后一页' },
   )
 
+  const takeFilter = () => void (asked.value = { ...filter })
   const clearFilter = () => fields && Object.assign(filter, emptyFilter(fields))
 
   /** The rows that are still there can't be used: they have changed. */
   function reload(delay = 0) {
     orders.outdated = orders.rows.length > 0
     clearTimeout(reloading)
-    reloading = setTimeout(orders.start, delay)
+    reloading = setTimeout(() => {
+      takeFilter()
+      orders.start()
+    }, delay)
   }
 
   const tools = useOrderTools(page, { reload, clearFilter })
+
+  /** A second tap while a step is under way is the same tap again. */
+  const once = oneAtATime()
+  let pressed: Order | undefined
+  function act(order: Order, button: OrderButton) {
+    return once(async () => {
+      pressed = order
+      await press(button, order, tools)
+    })()
+  }
+
+  /** What the agent has done on the page that an order opened, the list doesn't offer again. */
+  function renewPressed() {
+    const left = pressed
+    pressed = undefined
+    if (left) orders.renew(({ id }) => id === left.id)
+  }
 
   /** What the list is narrowed by, in words. */
   const summary = computed(() => {
@@ -93,12 +115,17 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   }
 
   page.onShow(sale.informData.remove)
-  page.onPullDownRefresh(() => profile.forgetsFilter && clearFilter())
+  page.onShow(renewPressed)
+  page.onPullDownRefresh(() => {
+    if (profile.forgetsFilter) clearFilter()
+    takeFilter()
+  })
   page.onUnload(() => clearTimeout(reloading))
   page.onReady(() => {
     page.uncover()
+    takeFilter()
     orders.start()
   })
 
-  return { profile, orders, tools, summary, showAll, filter, showFilter, clearFilter, applyFilter }
+  return { profile, orders, tools, act, summary, showAll, filter, showFilter, clearFilter, applyFilter }
 }

@@ -1,0 +1,5 @@
+import type { InsurerRule } from '@/insurers'
+
+export default {
+  salesPlace: { hosted: { as: 'shared' } },
+} satisfies InsurerRule
