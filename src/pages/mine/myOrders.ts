@@ -1,6 +1,6 @@
 import { useOrderList } from '@/components/orders/useOrderList'
 import type { Page } from '@/page'
-import { channelList } from './myOrders/channels'
+import { channelList } from '@/components/orders/channels'
 
 /** The orders of one insurer. */
 export function useMyOrders(page: Page) {

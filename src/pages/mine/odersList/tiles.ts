@@ -1,3 +1,4 @@
+import { channels } from '@/components/orders/channels'
 import { isPending, type ProblemItem } from '@/domain/problemItems'
 import type { Envelope } from '@/http'
 import { commonGoNav, navigateTo } from '@/navigator'
@@ -55,53 +56,28 @@ export const problemItemTiles: Tile[] = [
   { name: '百年', entries: [ofBaiNian] },
 ]
 
-/** An entry that opens an insurer's list of orders, which knows the insurer by the number of its channel. */
-type OrderEntry = (channel: number) => Entry
+const tiles: Record<string, { label: string; glyph: string; isCounted?: true }> = {
+  0: { label: '未提交', glyph: '\ue602' },
+  1: { label: '全部保单', glyph: '\ue66a' },
+  2: { label: '回执', glyph: '\ue625', isCounted: true },
+}
 
-const orders =
-  (status: string, label: string, glyph: string, count?: Count): OrderEntry =>
-  (type) => ({
+/** Leads to the orders of a channel, which the list knows by its number. */
+function orders(type: string, status: string): Entry {
+  const { label, glyph, isCounted } = tiles[status]
+  const { path } = channels[type]
+  return {
     label,
     glyph,
-    count,
+    count: isCounted && { path, form: { ...firstPage, bigStatus: status }, read: total },
     open: () => commonGoNav('navigateTo', '/pages/mine/myOrders', { status, titleName: label, type }),
-  })
+  }
+}
 
-const drafts = orders('0', '未提交', '\ue602')
-const policies = orders('1', '全部保单', '\ue66a')
-const receipts = (path: string) =>
-  orders('2', '回执', '\ue625', { path: '/api/insured/' + path, form: { ...firstPage, bigStatus: 2 }, read: total })
+/** What insurers ask of customers who have applied. */
+const problemItemsOf: Record<string, Entry> = { 804703: ofAiXin, 8004: ofXinTai, 8048: ofChangSheng, 8021: ofBaiNian }
 
-/** In the order of their numbers, which begin at 1. */
-const channels: [name: string, ...entries: (OrderEntry | Entry)[]][] = [
-  ['天安', drafts, policies, receipts('selectProductName')],
-  ['泰康', drafts, policies],
-  ['华贵', policies],
-  ['爱心', drafts, policies, ofAiXin],
-  ['燕赵', drafts, policies],
-  ['大地', drafts, policies],
-  ['富德生命', drafts, policies],
-  ['众安', policies],
-  ['泰康团险', policies],
-  ['安盛', policies],
-  ['信泰', drafts, policies, receipts('selectXTProduct'), ofXinTai],
-  ['长生', policies, ofChangSheng],
-  ['百年', drafts, policies, receipts('selectBNProduct'), ofBaiNian],
-  ['复兴', policies],
-  ['瑞华', policies],
-  ['太平养老', policies],
-  ['国寿财', policies],
-  ['阳光', policies],
-  ['信美', policies],
-  ['平安', drafts, policies],
-  ['太平财险', drafts, policies],
-  ['国任', policies],
-  ['慧择', policies],
-  ['长城', drafts, policies, receipts('selectCCProduct')],
-  ['非车', policies],
-]
-
-export const orderTiles: Tile[] = channels.map(([name, ...entries], position) => ({
+export const orderTiles: Tile[] = Object.entries(channels).map(([type, { name, tiles = '1', insurer = '' }]) => ({
   name: name + '投保单',
-  entries: entries.map((entry) => (typeof entry === 'function' ? entry(position + 1) : entry)),
+  entries: [...tiles.split(' ').map((status) => orders(type, status)), problemItemsOf[insurer]].filter(Boolean),
 }))

@@ -7,6 +7,9 @@ import { buttonsOf } from '@/insurers/orders'
 
 /** The list of a single insurer: where its orders are asked for, and what it does unlike the list of all insurers. */
 interface Channel {
+  name: string
+  /** Which tiles of the order hub lead to it, if not only 1: to drafts (0), all orders (1), those without receipt (2). */
+  tiles?: string
   path: string
   /** Without one the list holds issued policies, which can only be looked at. */
   insurer?: string
@@ -63,13 +66,20 @@ const withPersons = (persons: Person[] = []) => ({
 })
 
 const viewPolicy: OrderButton = ['查看', '', open('/pages/mine/myOrderDetail_new?id={id}&orderType={channel}')]
-const policies = (path: string): Channel => ({ path, read: issued })
+const policies = (name: string, path: string): Channel => ({ name, path, read: issued })
 
 /** By the number under which the agency keeps them. */
-const channels: Record<string, Channel> = {
-  1: { path: '/api/insured/selectProductName', insurer: '8018', filter: states },
-  2: { path: '/api/insured/selectProductNameTaiKang', insurer: '8045', tileField: 'insuredStatus' },
+export const channels: Record<string, Channel> = {
+  1: { name: '天安', tiles: '0 1 2', path: '/api/insured/selectProductName', insurer: '8018', filter: states },
+  2: {
+    name: '泰康',
+    tiles: '0 1',
+    path: '/api/insured/selectProductNameTaiKang',
+    insurer: '8045',
+    tileField: 'insuredStatus',
+  },
   3: {
+    name: '华贵',
     path: '/api/insured/huaGuiSelectAll',
     insurer: '804601',
     tileField: null,
@@ -85,37 +95,47 @@ const channels: Record<string, Channel> = {
     }),
   },
   4: {
+    name: '爱心',
+    tiles: '0 1',
     path: '/api/insured/selectAXProduct',
     insurer: '804703',
     filter: states.filter(({ value }) => ['1', '100', '101'].includes(value)),
   },
-  5: { path: '/api/insured/selectProductNameYanZhao', insurer: '8050' },
-  6: { path: '/api/insured/selectProductNameDaDi', insurer: '8049' },
+  5: { name: '燕赵', tiles: '0 1', path: '/api/insured/selectProductNameYanZhao', insurer: '8050' },
+  6: { name: '大地', tiles: '0 1', path: '/api/insured/selectProductNameDaDi', insurer: '8049' },
   7: {
+    name: '富德生命',
+    tiles: '0 1',
     path: '/api/insured/selectProductNameFuDe',
     insurer: '8001',
     buttons: [['撤单', '100 1 101', cancel]],
   },
-  8: { path: '/api/insured/zhongAnqueryAll', insurer: '8052', read: issued, buttons: [viewPolicy] },
+  8: { name: '众安', path: '/api/insured/zhongAnqueryAll', insurer: '8052', read: issued, buttons: [viewPolicy] },
   9: {
+    name: '泰康团险',
     path: '/api/tkGroup/queryList',
     insurer: '8016',
     tileField: 'insureStatus',
     read: ({ productName }) => ({ prodName: productName }),
   },
   10: {
+    name: '安盛',
     path: '/api/insured/anShengqueryAll',
     insurer: '8054',
     tileField: null,
     read: ({ apiZhonganClientList }) => withPersons(apiZhonganClientList),
   },
   11: {
+    name: '信泰',
+    tiles: '0 1 2',
     path: '/api/insured/selectXTProduct',
     insurer: '8004',
     buttons: [['再次上传影像', '1 | 101 / not 6', uploadDocuments]],
   },
-  12: { path: '/api/insured/policyList', insurer: '8048', tileField: null },
+  12: { name: '长生', path: '/api/insured/policyList', insurer: '8048', tileField: null },
   13: {
+    name: '百年',
+    tiles: '0 1 2',
     path: '/api/insured/selectBNProduct',
     insurer: '8021',
     buttons: [
@@ -130,26 +150,28 @@ const channels: Record<string, Channel> = {
       ],
     ],
   },
-  14: policies('/api/insured/fuxingQueryAll'),
-  15: policies('/api/insured/rhQueryAll'),
-  16: policies('/api/insured/tpQueryAll'),
-  17: policies('/api/insured/gscQueryAll'),
-  18: policies('/api/insured/ygQueryAll'),
+  14: policies('复兴', '/api/insured/fuxingQueryAll'),
+  15: policies('瑞华', '/api/insured/rhQueryAll'),
+  16: policies('太平养老', '/api/insured/tpQueryAll'),
+  17: policies('国寿财', '/api/insured/gscQueryAll'),
+  18: policies('阳光', '/api/insured/ygQueryAll'),
   19: {
+    name: '信美',
     path: '/api/insured/xmQueryAll',
     read: ({ productName }) => ({ prodName: productName, policyType: 1 }),
   },
-  20: { path: '/api/insured/selectPAProduct', insurer: '8064' },
-  21: { path: '/api/insured/selectTPCXProduct', insurer: '8065' },
+  20: { name: '平安', tiles: '0 1', path: '/api/insured/selectPAProduct', insurer: '8064' },
+  21: { name: '太平财险', tiles: '0 1', path: '/api/insured/selectTPCXProduct', insurer: '8065' },
   22: {
+    name: '国任',
     path: '/api/guoren/queryList',
     insurer: '8066',
     tileField: null,
     read: ({ prodZhonganClientList }) => withPersons(prodZhonganClientList),
   },
-  23: { ...policies('/api/insured/huiZeQueryAll'), tileField: null },
-  24: { path: '/api/insured/selectCCProduct', insurer: '8005' },
-  25: { path: '/api/insured/shoushuQueryAll', insurer: '8058', without: '电子保单' },
+  23: { ...policies('慧择', '/api/insured/huiZeQueryAll'), tileField: null },
+  24: { name: '长城', tiles: '0 1 2', path: '/api/insured/selectCCProduct', insurer: '8005' },
+  25: { name: '非车', path: '/api/insured/shoushuQueryAll', insurer: '8058', without: '电子保单' },
 }
 
 const allOrders = '1'
