@@ -4,10 +4,11 @@ import type { Order } from '@/domain/orders/order'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale, sale } from '@/handover'
-import { $http, formBody, RequestFailure, succeeded, type Envelope } from '@/http'
+import { $http, formBody, RequestFailure, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 import { session } from '@/session'
 import { openWeb } from '@/web'
 import type { StepWork } from './tools'
@@ -38,10 +39,8 @@ async function takeBack(page: Page, insuredId: string) {
 
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   if (recall && !(await takeBack(page, order.id))) return
-  const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', {
-    insuredId: order.id,
-  })
-  const reply = await page.during(succeeded(call, '投保信息提交失败'))
+  const asked = { insuredId: order.id }
+  const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', asked, '投保信息提交失败')
   if (!reply || !isOnTop(page)) return
 
   const saved = reply.data

@@ -1,12 +1,12 @@
 import { shallowRef, type Component } from 'vue'
-import { prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import type { Order } from '@/domain/orders/order'
 import type { OrderRequest, Step, StepOf } from '@/domain/orders/steps'
-import { $http, formBody, succeeded, type Envelope, type Result } from '@/http'
+import { succeeded, type Envelope, type Result } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 /** What the steps do to the list that they were begun from. */
 export interface ListActions {
@@ -42,6 +42,8 @@ export function useOrderTools(page: Page, list: ListActions) {
   const open = (view: Component, props: object) => (sheet.value = { view, props })
   const close = () => (sheet.value = undefined)
 
+  const service = productService(page)
+
   /** Asks before a step. */
   async function agrees(text: string) {
     const agreed = await page.ask({ title: '提示', text })
@@ -54,10 +56,8 @@ export function useOrderTools(page: Page, list: ListActions) {
    * agent is told, nor when they have left the page meanwhile.
    */
   async function ask<Data>({ method, path, idName = 'insuredId' }: OrderRequest, { id }: Order) {
-    const address = prodSarverIP + path
-    const values = { [idName]: id }
-    const call = method === 'get' ? $http.get(address, values) : $http.post(address, values, formBody)
-    const reply = await page.during(succeeded<Data>(call))
+    const send = method === 'get' ? service.get : service.form
+    const reply = await send<Data>(path, { [idName]: id })
     return isOnTop(page) ? reply : undefined
   }
 

@@ -1,8 +1,7 @@
 import { ref } from 'vue'
-import { prodSarverIP } from '@/config'
 import { decode } from '@/domain/addresses'
-import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 interface Reviewed {
   baiNianNoticeImageEntityList?: { fileUrl: string }[]
@@ -16,8 +15,7 @@ export function useItemPictures(page: Page) {
   async function load() {
     state.value = 'loading'
     const { noticeNo } = page.query
-    const call = $http.get<Envelope<Reviewed | null>>(prodSarverIP + '/BaiNian/reviewNotice', { noticeNo })
-    const reply = await page.during(succeeded(call))
+    const reply = await productService(page).get<Reviewed | undefined>('/BaiNian/reviewNotice', { noticeNo })
     pictures.value = (reply?.data?.baiNianNoticeImageEntityList ?? []).map(({ fileUrl }) => decode(fileUrl))
     state.value = reply ? 'ready' : 'missed'
   }

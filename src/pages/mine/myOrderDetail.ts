@@ -1,13 +1,12 @@
 import { ref, shallowRef } from 'vue'
 import type { InsurersApplication } from '@/components/facts/noticeAnswers'
-import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { savedSections } from '@/domain/facts/items'
 import { riskFacts, savedProduct } from '@/domain/facts/risks'
 import { paysMonthly } from '@/domain/trial/choices'
-import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 function preview(application: SavedApplication) {
   const { productId, apiRateComputeVO: priced, isShowAmount } = application
@@ -43,9 +42,8 @@ export function useMyOrderDetail(page: Page) {
 
   async function load() {
     isMissed.value = false
-    const body = { insuredId: page.query.id }
-    const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', body)
-    const reply = await page.during(succeeded(call))
+    const asked = { insuredId: page.query.id }
+    const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', asked)
     if (reply) application.value = preview(reply.data)
     else isMissed.value = true
   }

@@ -6,10 +6,10 @@ import type { Choice } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { withNulls } from '@/domain/json'
 import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 import { session, userInfo } from '@/session'
 import { shareLink } from '@/sharing'
 import { openWeb } from '@/web'
@@ -37,12 +37,12 @@ async function requestItems() {
 /** The problem items of 百年: the applicant signs, then the agent reviews what was signed. */
 export function useBaiNianItems(page: Page) {
   const items = usePagedList<ProblemItem>(requestItems, { onlyFirst: true })
+  const service = productService(page)
   const review = reactive({ shown: false, noticeNo: '', document: '' })
 
   /** The address of the page on which the item is signed. */
   async function requestSigning(item: ProblemItem) {
-    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/baiNianNoticeHtml', withNulls(item))
-    const reply = await page.during(succeeded(call))
+    const reply = await service.post<string>('/api/insured/baiNianNoticeHtml', withNulls(item))
     return isOnTop(page) ? reply?.data : undefined
   }
 
@@ -64,8 +64,7 @@ export function useBaiNianItems(page: Page) {
 
   /** Gets to know where the letter itself is. */
   async function look({ noticeNo }: ProblemItem) {
-    const call = $http.get<Envelope<{ noticePdfPath: string }>>(prodSarverIP + '/BaiNian/reviewNotice', { noticeNo })
-    const reply = await page.during(succeeded(call))
+    const reply = await service.get<{ noticePdfPath: string }>('/BaiNian/reviewNotice', { noticeNo })
     if (!reply || !isOnTop(page)) return false
     Object.assign(review, { noticeNo, document: reply.data.noticePdfPath })
     return true
@@ -76,9 +75,8 @@ export function useBaiNianItems(page: Page) {
 
   async function decide(passes: boolean) {
     if (!(await page.ask({ text: `是否${passes ? '' : '不'}通过审核` }))) return
-    showWaiting('加载中')
     const decision = { noticeNo: review.noticeNo, isPass: passes ? 'Y' : 'N' }
-    const reply = await succeeded($http.get(prodSarverIP + '/api/insured/referNotice', decision)).finally(hideWaiting)
+    const reply = await service.get('/api/insured/referNotice', decision)
     if (reply) review.shown = false
     // Also when no reply came: the decision may have been stored.
     await items.start()

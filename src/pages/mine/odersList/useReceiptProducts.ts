@@ -1,10 +1,9 @@
 import { reactive } from 'vue'
-import { prodSarverIP } from '@/config'
 import { webUrl } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, reLaunch } from '@/navigator'
-import { hideWaiting, toast, showWaiting } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 interface Product {
   prodName: string
@@ -17,21 +16,18 @@ export type ReceiptProducts = ReturnType<typeof useReceiptProducts>
 export function useReceiptProducts(page: Page) {
   const choice = reactive({ shown: false, products: [] as Product[], position: 0 })
 
+  const service = productService(page)
+
   async function open() {
-    const address = prodSarverIP + '/api/product/productListByInsOrganCodeId'
-    const call = $http.get<Envelope<Product[] | null>>(address, { insOrganCodeId: '8048' })
-    const reply = await page.during(succeeded(call))
+    const path = '/api/product/productListByInsOrganCodeId'
+    const reply = await service.get<Product[] | undefined>(path, { insOrganCodeId: '8048' })
     if (reply) Object.assign(choice, { shown: true, products: reply.data ?? [] })
   }
 
   async function openPages() {
     const product = choice.products[choice.position]
     if (!product) return toast('请选择产品')
-    showWaiting('加载中')
-    const call = $http.get<Envelope<string>>(prodSarverIP + '/api/insured/getReceiptPath', {
-      productCode: product.prodCode,
-    })
-    const reply = await succeeded(call).finally(hideWaiting)
+    const reply = await service.get<string>('/api/insured/getReceiptPath', { productCode: product.prodCode })
     if (!reply || !choice.shown || !isOnTop(page)) return
     if (!reply.data) return toast('此产品暂无可回执保单')
     webUrl.write(reply.data)
