@@ -14,25 +14,31 @@ import { storage } from './storage'
 
 /* What pages leave for one another in storage. */
 
-const record = <T>(key: string) => ({
-  key,
-  read: () => storage.read<T>(key),
-  write: (value: T) => storage.write(key, value),
-  remove: () => storage.remove(key),
+type Place = Pick<typeof storage, 'get' | 'set' | 'read' | 'write' | 'remove'>
+
+const entriesIn = (place: Place) => ({
+  record: <T>(key: string) => ({
+    key,
+    read: () => place.read<T>(key),
+    write: (value: T) => place.write(key, value),
+    remove: () => place.remove(key),
+  }),
+
+  text: (key: string) => ({
+    key,
+    read: () => place.get(key),
+    write: (value: string) => place.set(key, value),
+    remove: () => place.remove(key),
+    /** Reads what counts only once. */
+    take() {
+      const value = place.get(key)
+      place.remove(key)
+      return value
+    },
+  }),
 })
 
-const text = (key: string) => ({
-  key,
-  read: () => storage.get(key),
-  write: (value: string) => storage.set(key, value),
-  remove: () => storage.remove(key),
-  /** Reads what counts only once. */
-  take() {
-    const value = storage.get(key)
-    storage.remove(key)
-    return value
-  },
-})
+const { record, text } = entriesIn(storage)
 
 /** A product on its way into an application: from its page, from a saved application, or from a hosted page. */
 export type SoldProduct = Partial<Product> & { newsName?: string; bannerList?: { imgUrl: string; type: string }[] }
@@ -53,86 +59,99 @@ export interface Clause {
 }
 
 /** Of one customer's application. */
-const saleKeys = {
-  productInfo: record<SoldProduct>('productInfo'),
-  productInfo1: record<SoldProduct>('productInfo1'),
-  /** Where the health notice is: "1" in the app, "2" on the insurer's site. */
-  healthType: text('healthType'),
-  /** What the notice on the insurer's site has said. */
-  healthTypeWV: record<NoticeAnswer[]>('healthTypeWV'),
-  /** The answers to a notice that can be left and opened again. */
-  informData: record<Answers>('informData'),
-  /** The application in progress, on its way through the pages behind the form. */
-  insureInfoData: record<ApplicationRecord>('insureInfoData'),
-  /** The answers and photos of the notice that applicant and insured fill in side by side. */
-  form: record<DualNotice>('form'),
-  /** A saved application, to go on with. */
-  insuredInfo: record<SavedApplication>('insuredInfo'),
-  /** The number that the applicant's SMS code went to, and whether it was confirmed. */
-  appntMobile: text('appntMobile'),
-  appntMobileCode: text('appntMobileCode'),
-  selectCareer: record<Occupation[]>('selectCareer'),
-  /** Whether the form asked about the renewal. */
-  showRiskInfo: text('showRiskInfo'),
-  /** The id under which the application in progress was accepted. */
-  submittedId: text('submittedId'),
-  /** An application for which the service wants more documents, with what it said. */
-  addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
-  /** The documents that the product wants photographed, by their numbers: "1,2,7". */
-  clientData: text('clientData'),
-  /** What customers have to read of the product. */
-  riskClauses: record<Clause[]>('riskClauses'),
-  /** Where a submitted application is signed, without the agent's token. */
-  signUrl: text('signUrl'),
-  /** The upload page was opened for an application that is already submitted. */
-  ta_GoReturn: text('ta_GoReturn'),
+function saleIn(place: Place) {
+  const { record, text } = entriesIn(place)
+  return {
+    productInfo: record<SoldProduct>('productInfo'),
+    productInfo1: record<SoldProduct>('productInfo1'),
+    /** Where the health notice is: "1" in the app, "2" on the insurer's site. */
+    healthType: text('healthType'),
+    /** What the notice on the insurer's site has said. */
+    healthTypeWV: record<NoticeAnswer[]>('healthTypeWV'),
+    /** The answers to a notice that can be left and opened again. */
+    informData: record<Answers>('informData'),
+    /** The application in progress, on its way through the pages behind the form. */
+    insureInfoData: record<ApplicationRecord>('insureInfoData'),
+    /** The answers and photos of the notice that applicant and insured fill in side by side. */
+    form: record<DualNotice>('form'),
+    /** A saved application, to go on with. */
+    insuredInfo: record<SavedApplication>('insuredInfo'),
+    /** The number that the applicant's SMS code went to, and whether it was confirmed. */
+    appntMobile: text('appntMobile'),
+    appntMobileCode: text('appntMobileCode'),
+    selectCareer: record<Occupation[]>('selectCareer'),
+    /** Whether the form asked about the renewal. */
+    showRiskInfo: text('showRiskInfo'),
+    /** The id under which the application in progress was accepted. */
+    submittedId: text('submittedId'),
+    /** An application for which the service wants more documents, with what it said. */
+    addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
+    /** The documents that the product wants photographed, by their numbers: "1,2,7". */
+    clientData: text('clientData'),
+    /** What customers have to read of the product. */
+    riskClauses: record<Clause[]>('riskClauses'),
+    /** Where a submitted application is signed, without the agent's token. */
+    signUrl: text('signUrl'),
+    /** The upload page was opened for an application that is already submitted. */
+    ta_GoReturn: text('ta_GoReturn'),
 
-  /** Where applicant and insured sign, one after the other; whose turn it is, 0 or 1; the page that is shown now. */
-  appntUrlAX: text('appntUrlAX'),
-  insuredUrlAX: text('insuredUrlAX'),
-  AXsignType: text('AXsignType'),
-  signUrlAX: text('signUrlAX'),
-  /** The links by which they sign on their own phones, and whether these were sent. */
-  appntShareUrl: text('appntShareUrl'),
-  insuredShareUrl: text('insuredShareUrl'),
-  appntShearAX: text('appntShearAX'),
-  insuredShearAX: text('insuredShearAX'),
-  /** Their signatures: each the path of its picture and its text. */
-  AXappentStr: text('AXappentStr'),
-  AXinsuredStr: text('AXinsuredStr'),
+    /** Where applicant and insured sign, one after the other; whose turn it is, 0 or 1; the page that is shown now. */
+    appntUrlAX: text('appntUrlAX'),
+    insuredUrlAX: text('insuredUrlAX'),
+    AXsignType: text('AXsignType'),
+    signUrlAX: text('signUrlAX'),
+    /** The links by which they sign on their own phones, and whether these were sent. */
+    appntShareUrl: text('appntShareUrl'),
+    insuredShareUrl: text('insuredShareUrl'),
+    appntShearAX: text('appntShearAX'),
+    insuredShearAX: text('insuredShearAX'),
+    /** Their signatures: each the path of its picture and its text. */
+    AXappentStr: text('AXappentStr'),
+    AXinsuredStr: text('AXinsuredStr'),
+    /** Whether the agent is related to the applicant, "Y" or "N": what the trial of insurer 8004 has asked. */
+    xintaiSelfFlag: text('xintaiSelfFlag'),
+  }
 }
 
-/** What the steps behind the form leave. */
-const furtherKeys = ['lianHealth', 'xintaiSelfFlag', 'AXSignInfo', 'queryAXSign']
-
-type Sale = typeof saleKeys
-export const sale: Sale = saleKeys
+/**
+ * Whichever sale is under way, for a moment's look at it. A page that writes, or that waits for anything, takes its own
+ * one by `currentSale()`.
+ */
+export const sale = saleIn(storage)
 
 /** Each sale has a number of its own. */
 let underWay = 0
 
-/** The sale under way, for a page to keep: what the page still writes once another one has begun is dropped. */
-export function currentSale(): Sale {
-  const own = underWay
-  const bound = Object.entries(saleKeys).map(([name, entry]) => [
-    name,
-    {
-      ...entry,
-      write: (value: never) => own === underWay && entry.write(value),
-      remove: () => own === underWay && entry.remove(),
-    },
-  ])
-  return Object.fromEntries(bound)
+/** The storage as one sale knows it: once another one has begun, it is empty and keeps nothing. */
+function placeOf(number: number): Place {
+  const isOver = () => number !== underWay
+  return {
+    get: (key) => (isOver() ? '' : storage.get(key)),
+    read: (key) => (isOver() ? undefined : storage.read(key)),
+    set: (key, value) => void (isOver() || storage.set(key, value)),
+    write: (key, value) => void (isOver() || storage.write(key, value)),
+    remove: (key) => void (isOver() || storage.remove(key)),
+  }
 }
 
 /**
- * Forgets the customer before. To be called where the agent begins with another one, before anything is left for the
- * pages that follow; never by these: an insurer's notice opens the form in the middle of a sale.
+ * The sale in which a page is opened, for the page to keep. Whatever comes late, it reaches no other customer.
+ * `storage` is for the domain's rules, which know their keys themselves.
+ */
+export function currentSale() {
+  const place = placeOf(underWay)
+  return { ...saleIn(place), storage: place }
+}
+export type Sale = ReturnType<typeof currentSale>
+
+/**
+ * Forgets the customer before, and gives the new sale. To be called where the agent begins with another one, before
+ * anything is left for the pages that follow; never by these: an insurer's notice opens the form in the middle of a sale.
  */
 export function beginSale() {
   underWay++
   Object.values(sale).forEach(({ remove }) => remove())
-  furtherKeys.forEach(storage.remove)
+  return currentSale()
 }
 
 /** The address for the next web container, and what the one with a share panel shows. */
