@@ -3,7 +3,7 @@ import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
-import { beginSale, sale } from '@/handover'
+import { beginSale } from '@/handover'
 import { $http, formBody, RequestFailure, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
@@ -47,7 +47,7 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   const { mainRisk, additionalRiskList } = saved.apiRateComputeVO
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
-  beginSale()
+  const sale = beginSale()
   sale.clientData.write(order.clientData ?? '')
   sale.healthType.write(String(order.healthType ?? ''))
   sale.productInfo1.write(product)

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { personsOf } from '@/domain/application/persons'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { respondentsOf } from '@/insurers/8091/notice/answers'
 import { closingFault } from '@/insurers/8091/notice/checks'
 import type { Question } from '@/insurers/8091/notice/questions'
@@ -18,6 +18,7 @@ export const rowId = (page: Page, { number }: Question) => `question-${page.id}-
 
 /** The health notice that applicant and insured fill in side by side. */
 export function useDualNotice(page: Page) {
+  const sale = currentSale()
   const application = sale.insureInfoData.read()
   const respondents = reactive(application ? respondentsOf(personsOf(application)) : [])
   /** Newest first. */

@@ -7,7 +7,7 @@ import { firstAnswers, restoredAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf, type Asked, type NoticeFault } from '@/domain/notice/checks'
 import type { Notice, Section } from '@/domain/notice/notice'
 import { answersIn, noticeRecords } from '@/domain/notice/records'
-import { sale } from '@/handover'
+import { currentSale, type Sale } from '@/handover'
 import { loadNotice } from '@/insurers/notices'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
@@ -20,7 +20,7 @@ const lost = '投保信息已失效，请返回重新填写'
 export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
 
 /** What was answered before, where the insurer lets it stand. */
-function openingAnswers(notice: Notice, { pageType }: Query) {
+function openingAnswers(notice: Notice, { pageType }: Query, sale: Sale) {
   if (!notice.restores) return firstAnswers(notice)
   const kept = sale.informData.read()
   if (kept) return restoredAnswers(notice, ({ key }, code) => kept[key]?.[code])
@@ -33,8 +33,8 @@ function nameOf({ whose }: Section, { applicant, insured }: Persons) {
 }
 
 /** An insurer's health notice: what it asks, and the answers so far. */
-function openNotice(notice: Notice, persons: Persons, query: Query) {
-  const answers = reactive(openingAnswers(notice, query))
+function openNotice(notice: Notice, persons: Persons, query: Query, sale: Sale) {
+  const answers = reactive(openingAnswers(notice, query, sale))
   const sections = notice.sections.map((section) => ({
     section,
     person: nameOf(section, persons),
@@ -49,6 +49,7 @@ function openNotice(notice: Notice, persons: Persons, query: Query) {
 }
 
 export function useNotice(page: Page) {
+  const sale = currentSale()
   const opened = shallowRef<ReturnType<typeof openNotice>>()
   /** How many sections are drawn: the first screen doesn't wait for eighty questions. */
   const drawn = ref(1)
@@ -64,7 +65,7 @@ export function useNotice(page: Page) {
     const persons = personsOf(application)
     const riders = application.apiRateComputeVO.additionalRiskList ?? []
     const id = page.route.split('/').at(-1)!
-    opened.value = openNotice(noticeOf({ id, persons, riders }), persons, query)
+    opened.value = openNotice(noticeOf({ id, persons, riders }), persons, query, sale)
     for (; drawn.value < opened.value.sections.length; drawn.value++) await shown()
   })
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { chosenRisks, riskResult, withRiskAnswers } from '@/insurers/8021/risk'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast, tell } from '@/prompts'
@@ -9,6 +9,7 @@ import type { Page } from '@/page'
 export function useRisk(page: Page) {
   /** By question, the position of its chosen answer; -1 while there is none. */
   const chosen = ref(chosenRisks([]))
+  const sale = currentSale()
 
   async function next() {
     const gap = chosen.value.indexOf(-1)

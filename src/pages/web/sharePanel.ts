@@ -1,4 +1,4 @@
-import { beginSale, sale, webInfo } from '@/handover'
+import { beginSale, webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { userInfo } from '@/session'
 import { saveQrCode, shareLink } from '@/sharing'
@@ -40,8 +40,7 @@ export function useSharePanel() {
   }
 
   function openOwnForm() {
-    beginSale()
-    sale.productInfo1.write(info)
+    beginSale().productInfo1.write(info)
     navigateTo(`/pages/product/${ownForm}?id=${ownForm}`)
   }
 

@@ -4,21 +4,22 @@ import type { FormStep } from '@/domain/application/edit'
 import type { InsureForm } from '@/domain/application/form'
 import { missPrice, prepareTrial, takePrice, type FormRequest } from '@/domain/application/recompute'
 import { paysMonthly } from '@/domain/trial/choices'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
-
-/** Answers to the health notice don't outlive a change of the persons. */
-function forgetNoticeAnswers() {
-  sale.informData.remove()
-  const saved = sale.insuredInfo.read()
-  if (saved) sale.insuredInfo.write({ ...saved, apiHealthNoticeVoList: [] })
-}
 
 /** Prices the application. */
 export function usePremium(page: Page, form: InsureForm, follow: (steps: FormStep[]) => void) {
   /** Whether the premium is paid each month. */
   const monthly = ref(false)
+  const sale = currentSale()
+
+  /** Answers to the health notice don't outlive a change of the persons. */
+  function forgetNoticeAnswers() {
+    sale.informData.remove()
+    const saved = sale.insuredInfo.read()
+    if (saved) sale.insuredInfo.write({ ...saved, apiHealthNoticeVoList: [] })
+  }
 
   /** Elsewhere the words would only be in the way: the form stays stopped without them. */
   const say = (steps: FormStep[]) => isOnTop(page) && follow(steps)

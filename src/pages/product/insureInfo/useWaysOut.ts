@@ -17,13 +17,12 @@ import {
   keepSavedId,
   pageAfterForm,
 } from '@/domain/application/record'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { ask, toast, tell } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { storage } from '@/storage'
 
 interface Application {
   form: InsureForm
@@ -42,6 +41,8 @@ export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
 export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Application) {
   /** While one way out is being taken, none begins. */
   const once = oneAtATime()
+  const sale = currentSale()
+  const { storage } = sale
 
   /** The field that still has the keyboard counts, with all that follows from it. */
   async function finishEntry() {
