@@ -8,6 +8,7 @@ import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
+import type { SentApplications } from './domain/submission/sent'
 import type { Product } from './domain/trial/product'
 import type { DualNotice } from './insurers/8091/notice/record'
 import { storage } from './storage'
@@ -82,8 +83,8 @@ function saleIn(place: Place) {
     selectCareer: record<Occupation[]>('selectCareer'),
     /** Whether the form asked about the renewal. */
     showRiskInfo: text('showRiskInfo'),
-    /** The id under which the application in progress was accepted. */
-    submittedId: text('submittedId'),
+    /** What was submitted in this sale, and for whom. */
+    sent: record<SentApplications>('sentApplications'),
     /** An application for which the service wants more documents, with what it said. */
     addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
     /** The documents that the product wants photographed, by their numbers: "1,2,7". */
@@ -152,6 +153,12 @@ export function beginSale() {
   underWay++
   Object.values(sale).forEach(({ remove }) => remove())
   return currentSale()
+}
+
+/** The sale of a submitted application, for who goes on with it: the one under way if it was submitted there. */
+export function saleOf(id: string) {
+  const isUnderWay = Object.values(sale.sent.read() ?? {}).some((sent) => sent?.id === id)
+  return isUnderWay ? currentSale() : beginSale()
 }
 
 /** The address for the next web container, and what the one with a share panel shows. */

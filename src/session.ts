@@ -51,8 +51,6 @@ export function beginSession(token: string, agent: Agent) {
 /** Only which premiums may have been taken stays: else they would be taken twice. */
 function clearStorage() {
   const debits = openDebits.read()
-  // Its pages may still wait for replies: they write nothing any more.
-  beginSale()
   storage.clear()
   if (debits) openDebits.write(debits)
 }

@@ -7,8 +7,10 @@ import {
   interimFault,
   interimRecord,
   keepSavedId,
+  leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
+import { personsKey } from '@/domain/submission/sent'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
 
@@ -109,6 +111,22 @@ describe('the interim save', () => {
     keepSavedId(form, 18)
     expect(form.insuredId).toBe('17')
   })
+})
+
+test('a form whose application was submitted goes on as a new one for other persons only', () => {
+  const { form, find, set } = formWith()
+  set({ appntIdNo: '11010119900307001x', insuredIdNo: '1' })
+  Object.assign(form, { insuredId: '17', reopened: true })
+  find('appntName').dataId = 'row'
+  const sent = { [personsKey(form)]: { id: '17', state: 'taken' as const } }
+  const kept = () => [form.insuredId, find('appntName').dataId, form.reopened]
+
+  set({ appntName: '王小名', appntIdNo: '11010119900307001X ' })
+  leaveOthers(form, sent)
+  expect(kept()).toEqual(['17', 'row', true])
+  set({ insuredIdNo: '2' })
+  leaveOthers(form, sent)
+  expect(kept()).toEqual(['', undefined, false])
 })
 
 describe('the insurer of an application', () => {

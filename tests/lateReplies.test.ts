@@ -67,10 +67,13 @@ test('so does the id of their application', async () => {
   await sellToAnother()
   letGo()
   await replied()
-  expect(sale.submittedId.read()).toBe('')
+  expect(sale.sent.read()).toBeUndefined()
 })
 
-test('and the confirmation of their phone', async () => {
+test.each([
+  ['customer', sellToAnother],
+  ['number', async () => sale.appntMobile.write('13900139000')],
+])('and the confirmation of a phone, once there is another %s', async (_, change) => {
   await leaveApplication(productOf('8021'))
   navigateTo('/pages/product/infoSubmit')
   const { mobile } = runPage(useInfoSubmit)!.submission
@@ -79,7 +82,7 @@ test('and the confirmation of their phone', async () => {
   const { asked, letGo } = hold('/api/send/checkNum')
   mobile.verify()
   await asked()
-  await sellToAnother()
+  await change()
   letGo()
   await replied()
   expect(sale.appntMobileCode.read()).not.toBe('true')

@@ -259,6 +259,16 @@ describe('a step', () => {
     expect(sale.insuredInfo.read()!.id).toBe(order.id)
   })
 
+  test('to the documents remembers only what its own sale has found out', async () => {
+    sale.xintaiSelfFlag.write('N')
+    const { order } = await pressFirst('8004', '再次上传影像')
+    expect([topPage.value!.query.insuredId, sale.xintaiSelfFlag.read()]).toEqual([order.id, ''])
+    sale.xintaiSelfFlag.write('N')
+    sale.sent.write({ persons: { id: order.id, state: 'taken' } })
+    await pressFirst('8004', '再次上传影像')
+    expect(sale.xintaiSelfFlag.read()).toBe('N')
+  })
+
   test('to a page of the insurer opens it inside the app, for the agent', async () => {
     await pressFirst('8004', '撤件')
     expect([topPage.value!.route, webUrl.read()]).toEqual([

@@ -307,7 +307,7 @@ describe('a page of photos', () => {
     sale.addInsureInfo.write({ ...record, apiHealthNoticeVoList, id, organCode: '8021' })
     demo.answer('/insured/export', 'refused', 3)
     navigateTo('/pages/mine/ax_upLoadFiles')
-    const { upload } = runPage(useFurtherPhotos)
+    const { upload } = runPage(useFurtherPhotos)!
     await take(upload)
     upload.next()
     await until(() => expect(question()).toBe('服务拒绝了这次请求'))
@@ -324,7 +324,7 @@ describe('a page of photos', () => {
     const { record } = await submit('eb4bb847c440427cbddf89b2dc030307')
     sale.addInsureInfo.write({ ...record, id: '', organCode: '8021' })
     navigateTo('/pages/mine/ax_upLoadFiles')
-    const { upload, verdict } = runPage(useFurtherPhotos)
+    const { upload, verdict } = runPage(useFurtherPhotos)!
     await take(upload)
     upload.next()
     await until(() => expect(verdict.popup.value?.title).toBe('人核信息提示'))

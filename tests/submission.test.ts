@@ -136,22 +136,36 @@ describe('"提交"', () => {
     expect([state, topPage.value]).toMatchObject(['submitted', { route: uploads, query: { insuredId: id } }])
   })
 
-  test.each(['refused', '500'] as const)('can be repeated when the service says no: %s', async (kind) => {
+  test('can be repeated when the service says no', async () => {
     const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
-    demo.answer('/addInsureInfo', kind, 1)
+    demo.answer('/addInsureInfo', 'refused', 1)
     await submit()
-    expect([topPage.value!.route, prompts.toast]).toEqual([review, expect.stringMatching(/拒绝|系统异常/)])
+    expect([topPage.value!.route, prompts.toast]).toEqual([review, expect.stringContaining('拒绝')])
     await submit()
-    expect(topPage.value!.route).toBe(uploads)
+    expect([topPage.value!.route, told().at(-1)]).toEqual([uploads, '请确认信息是否正确'])
   })
 
-  test('says that a lost application may have arrived, and keeps it', async () => {
-    const { record, submit } = await open('804abbf52a18408d8ea631a0a6552af1')
-    vi.mocked(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'))
-    await submit()
-    expect(told().at(-1)).toContain('可能已经提交')
-    expect([topPage.value!.route, sale.insureInfoData.read()]).toEqual([review, record])
-  })
+  const noAnswers = { 'no data': { code: 200, data: null }, 'no id': { code: 200, data: { type: 0, prodType: 1 } } }
+  test.each(['lost', '500', 'http500', 'no data', 'no id'] as const)(
+    'asks before an application goes out again that may have arrived: %s',
+    async (kind) => {
+      const { record, submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+      if (kind in noAnswers) vi.mocked(fetch).mockResolvedValueOnce(Response.json(noAnswers[kind as 'no data']))
+      else demo.answer('/addInsureInfo', kind as 'lost', 1)
+      await submit()
+      expect(told().at(-1)).toContain('可能已经提交')
+      expect([topPage.value!.route, sale.insureInfoData.read()]).toEqual([review, record])
+
+      openDialog.mockResolvedValueOnce(false)
+      await submit()
+      expect(told().at(-1)).toContain('投保人王小明、被保人王小明的投保单可能已经提交')
+      expect(topPage.value!.route).toBe('/pages/mine/myOrdersNew')
+      // Also where the agent has gone back to the form meanwhile.
+      navigateTo(review)
+      await runPage(useInfoSubmit)!.submission.submit()
+      expect([topPage.value!.route, submitted().length]).toEqual([uploads, 2])
+    },
+  )
 
   test('lets the agent leave an open submission only knowingly', async () => {
     const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
@@ -191,9 +205,39 @@ describe('"提交"', () => {
     navigateTo(review)
     const again = runPage(useInfoSubmit)!
     await again.submission.submit()
-    expect(told().at(-1)).toBe('投保单已提交过，是否按现在的信息重新提交？')
+    expect(told().at(-1)).toBe('投保人王小明、被保人王小明的投保单已提交过，是否按现在的信息重新提交？')
     expect([submitted().length, demo.applications.length]).toEqual([2, 1])
+
+    demo.applications[0].state = 'paid'
+    navigateTo(review)
+    await runPage(useInfoSubmit)!.submission.submit()
+    expect([prompts.toast, topPage.value!.route]).toEqual(['保费已支付，投保单不能再修改', review])
   })
+
+  test.each(['appntIdNo', 'insuredIdNo'])(
+    'leaves an accepted application alone once its %s is another',
+    async (key) => {
+      const { record, submit } = await open('392ceadf0f814114bcaa3f4dbccd3a96')
+      await submit()
+      const [{ id }] = demo.applications
+      const answers: Record<string, string> = { relaToAppnt: '子女:32', [key]: '11010119920708002X' }
+      const apiInsuredDataList1 = record.apiInsuredDataList1.map((item) => ({
+        ...item,
+        subValue: answers[item.label] ?? item.subValue,
+      }))
+      const apiInsuredDataList = record.apiInsuredDataList.map((data) => ({ ...data, id: 'row of the first' }))
+      sale.insureInfoData.write({ ...record, id, apiInsuredDataList, apiInsuredDataList1 })
+      navigateTo(review)
+      await runPage(useInfoSubmit)!.submission.submit()
+      const { id: sentAs, apiInsuredDataList: rows } = submitted()[1]
+      expect([told().at(-1), sentAs, rows[0].id, demo.applications.length]).toEqual([
+        '请确认信息是否正确',
+        '',
+        undefined,
+        2,
+      ])
+    },
+  )
 
   test('takes an application back from the underwriters to change it', async () => {
     const { verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
@@ -201,6 +245,8 @@ describe('"提交"', () => {
     await verdict.popup.value!.no!.run()
     await vi.waitFor(() => expect(demo.applications).toMatchObject([{ state: 'draft' }]))
     expect([verdict.popup.value, topPage.value!.route]).toEqual([undefined, review])
+    await submit()
+    expect([told().at(-1), demo.applications.length]).toEqual(['请确认信息是否正确', 1])
   })
 
   test('leaves the record as it is where more documents are wanted', async () => {
@@ -209,6 +255,10 @@ describe('"提交"', () => {
     const [{ id }] = demo.applications
     expect(sale.addInsureInfo.read()).toMatchObject({ ...record, id, organCode: '8021' })
     expect(topPage.value!.route).toBe('/pages/mine/ax_upLoadFiles')
+    // Whoever goes back submits no second one.
+    pressBack()
+    await submit()
+    expect([submitted()[1].id, demo.applications.length]).toEqual([id, 1])
   })
 
   test('opens the address of the payment, and only that the next time', async () => {

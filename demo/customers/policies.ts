@@ -1,7 +1,7 @@
 import { addDays, ageOn, todayText } from '../../src/domain/age.ts'
 import { codeOf } from '../../src/domain/application/values.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
-import { premiumOf, type Application } from '../sale/application/saved.ts'
+import { isPaid, premiumOf, type Application } from '../sale/application/saved.ts'
 import { products } from '../sale/catalogue.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from '../data.ts'
@@ -100,8 +100,6 @@ export function coversOf(demo: Store, agent: Agent, { id, customerCertNum }: Cus
     })
   return [...entered, ...sold].filter(({ insureType }) => insureTypes.some(({ code }) => code === insureType))
 }
-
-const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
 
 const insuredIdNumber = ({ answers }: Application) =>
   codeOf(answers.relaToAppnt) === '00' ? answers.appntIdNo : answers.insuredIdNo

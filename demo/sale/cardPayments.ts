@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { codeOf, nameOf } from '../../src/domain/application/values.ts'
-import { premiumOf, reopen, type Application } from './application/saved.ts'
+import { isPaid, premiumOf, reopen, type Application } from './application/saved.ts'
 import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
@@ -209,7 +209,7 @@ export function cardPayments(demo: Store) {
 
 /** Only what is paid becomes effective; once it is, asking again changes nothing. */
 function issue(application: Application) {
-  if (!['paid', 'effective'].includes(application.state)) return ok({ type: '1', message: '保费尚未支付' })
+  if (!isPaid(application)) return ok({ type: '1', message: '保费尚未支付' })
   application.state = 'effective'
   return ok({ type: '0' })
 }

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import { personsOf, premiumOf, type Application } from './application/saved.ts'
+import { isPaid, personsOf, premiumOf, type Application } from './application/saved.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findProduct, siteOf } from './products.ts'
@@ -65,8 +65,6 @@ export function signingAndPayment(demo: Store) {
       return ok(payAgain === '0' ? '划款成功' : '已转线下批次')
     })
 }
-
-const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
 
 /** What customers do on a page of their own, and what it makes of their application. */
 const steps = {

@@ -5,7 +5,8 @@ import { findProduct, siteOf } from '../products.ts'
 import { findRow, newRow, timeText, type Store } from '../../store.ts'
 import { agreementsOf } from './agreements.ts'
 import { itemsOf } from './items.ts'
-import { readRecord, reopen } from './saved.ts'
+import { isPaid, readRecord, reopen } from './saved.ts'
+import { paid } from './submission.ts'
 
 const withdrawn = () => refuse('产品已下架')
 const unknown = () => refuse('投保单不存在')
@@ -38,6 +39,7 @@ export function applications(demo: Store) {
       }
       const application = findRow(demo.applications, agent, record.id)
       if (!application) return unknown()
+      if (isPaid(application)) return paid()
       Object.assign(application, content)
       return ok(application.id)
     })

@@ -50,6 +50,8 @@ export function readRecord(record: ApplicationRecord, product: Product) {
   }
 }
 
+export const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
+
 /** Who applies, and for whom. */
 export function personsOf({ answers }: Application) {
   const isApplicant = codeOf(answers.relaToAppnt) === '00'

@@ -4,11 +4,14 @@ import { ok, readForm, readJson, refuse, signedIn } from '../../http.ts'
 import { findProduct } from '../products.ts'
 import { paymentPage, signingPage } from '../signing.ts'
 import { findRow, newRow, timeText, type Store } from '../../store.ts'
-import { readRecord } from './saved.ts'
+import { isPaid, readRecord } from './saved.ts'
 import { messageOf, stateAfter, verdictOn } from './verdicts.ts'
 
 /** Not every insurer encodes its addresses. */
 const paymentOf = (c: Context, id = '') => `${paymentPage(c, id)}&name=在线 支付`
+
+/** Nobody changes an application any more once its premium is paid. */
+export const paid = () => refuse('保费已支付，投保单不能再修改')
 
 /** What becomes of an application that the agent submits. */
 export function submissions(demo: Store) {
@@ -21,6 +24,7 @@ export function submissions(demo: Store) {
       const { agent } = c.var
       const changeTime = timeText()
       const earlier = record.id ? findRow(demo.applications, agent, record.id) : undefined
+      if (earlier && isPaid(earlier)) return paid()
       const verdict = verdictOn(product, earlier?.verdict)
       const content = {
         ...readRecord(record, product),
@@ -38,6 +42,7 @@ export function submissions(demo: Store) {
     .post('/api/insured/peopleDeleteInsured', signedIn(demo), async (c) => {
       const application = findRow(demo.applications, c.var.agent, (await readForm(c)).insuredId)
       if (!application) return refuse('投保单不存在')
+      if (isPaid(application)) return paid()
       // The agent changes it and submits it again.
       application.state = 'draft'
       return ok()

@@ -1,13 +1,11 @@
+import { takeBack } from '@/components/underwriting/takeBack'
 import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
-import { $http, formBody, RequestFailure, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { toast } from '@/prompts'
-import type { Page } from '@/page'
 import { productService } from '@/services'
 import { session } from '@/session'
 import { openWeb } from '@/web'
@@ -25,16 +23,6 @@ export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, ques
     value.replace(/{(\w+)}/, (_, field: keyof Order) => String(order[field] ?? '')),
   ])
   navigateTo(route, Object.fromEntries(values))
-}
-
-/** Takes an application back from the underwriters. Whatever they say to it, it can be changed once they answered. */
-async function takeBack(page: Page, insuredId: string) {
-  try {
-    return await page.during($http.post(prodSarverIP + '/api/insured/peopleDeleteInsured', { insuredId }, formBody))
-  } catch (error) {
-    if (!(error instanceof RequestFailure)) throw error
-    toast(error.errMsg)
-  }
 }
 
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {

@@ -1,4 +1,4 @@
-import { sale, type Clause } from '@/handover'
+import { saleOf, type Clause } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Query } from '@/page'
@@ -16,6 +16,7 @@ export const uploadDocuments: StepWork<'uploadDocuments'> = async ({ agrees, ask
   const reply = await ask<Clause[]>({ method: 'get', path: '/api/insured/queryRiskClauses' }, order)
   if (!reply) return
   const query: Query = { insuredId: order.id, pageType: '1', ...further?.(order) }
+  const sale = saleOf(order.id)
   sale.riskClauses.write(reply.data ?? [])
   // Whoever has only read the clauses leaves for the tabs, everybody else comes back to the list.
   if (query.organCode) sale.ta_GoReturn.remove()

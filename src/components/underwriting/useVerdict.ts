@@ -1,16 +1,14 @@
 import { computed, shallowRef } from 'vue'
 import type { Verdict } from './VerdictPopup.vue'
 import { openSigning } from '@/components/signing'
-import { prodSarverIP } from '@/config'
 import type { Code } from '@/domain/codes'
 import type { oneAtATime } from '@/domain/checks'
 import { pageOf, type NextStep } from '@/domain/submission/reply'
-import { sale } from '@/handover'
-import { $http, formBody } from '@/http'
 import { insurerRule } from '@/insurers'
 import { reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { takeBack } from './takeBack'
 
 interface Tools {
   once: ReturnType<typeof oneAtATime>
@@ -18,10 +16,12 @@ interface Tools {
   resubmit: (id: string) => Promise<unknown>
   /** Leads to the signature, where the documents are there already. */
   sign?: (id: string) => Promise<unknown>
+  /** Notes that the insurer no longer has the application. */
+  takenBack: () => void
 }
 
 /** What the underwriting says to an application. It stays until the agent's choice has led somewhere. */
-export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign }: Tools) {
+export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, takenBack }: Tools) {
   const step = shallowRef<NextStep>()
   const rule = insurerRule(insurer)
   const id = () => step.value!.reply.insureId
@@ -32,9 +32,8 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign }: 
 
   /** The application is taken back, so that it can be changed and submitted anew. */
   async function revise() {
-    const call = $http.post(prodSarverIP + '/api/insured/peopleDeleteInsured', { insuredId: id() }, formBody)
-    call.catch((error) => console.error('withdrawal', error))
-    sale.submittedId.remove()
+    if (!(await takeBack(page, id()))) return
+    takenBack()
     await close()
     toast('请返回修改投保信息')
   }

@@ -12,13 +12,14 @@ export interface StoredApplication {
   apiRateComputeVO: Pick<ApplicationRecord['apiRateComputeVO'], 'additionalRiskList'>
   apiInsuredDataList1: Pick<InsureItem, 'label' | 'subValue'>[]
 }
-type Application = InsureForm | StoredApplication
+export type Application = InsureForm | StoredApplication
 
 /** What isn't known, or not asked, is empty. */
 export interface Person {
   name: string
   /** With their codes, as they were chosen: "身份证:0". */
   idType: string
+  idNumber: string
   job: string
   marriage: string
   /** "男" or "女". */
@@ -58,6 +59,7 @@ function personOf(application: Application, whose: 'appnt' | 'insured', today: s
   return {
     name: answer('Name'),
     idType: answer('IdType'),
+    idNumber: answer('IdNo'),
     job: answer('JobCode'),
     marriage: answer('MaritalStatus'),
     sex: nameOf(answer('Sex')),

@@ -1,5 +1,6 @@
 import { sameCode, type Code } from '../codes'
 import { productRule } from '../productRules'
+import { isOthers, personsKey, type SentApplications } from '../submission/sent'
 import type { Product } from '../trial/product'
 import { concernsRenewal } from '../trial/renewal'
 import { draftBeneficiaries, submittedBeneficiaries } from './beneficiaries'
@@ -124,6 +125,14 @@ function hasIdNumber(form: InsureForm, person: 'appnt' | 'insured') {
   const idType = fieldOf(form, person + 'IdType')
   const isIdCard = idType && sameCode(chosenOption(idType)?.label, 0)
   return regularMatch(isIdCard ? 0 : 5)!.test(valueOf(form, person + 'IdNo'))
+}
+
+/** An application that was submitted stays as it is when the form is changed for other persons: theirs is a new one. */
+export function leaveOthers(form: InsureForm, sent: SentApplications) {
+  if (!isOthers(sent, form.insuredId, personsKey(form))) return
+  form.insuredId = ''
+  form.reopened = false
+  itemsOf(form).forEach((item) => (item.dataId = undefined))
 }
 
 /** A new application is known by the id of its first save; a reopened one keeps its own. */

@@ -13,11 +13,17 @@ export const answersOf = (record: ApplicationRecord, insurer: Code, storage: Sto
   insurerSubmission(insurer).answers?.(storage) ?? record.apiHealthNoticeVoList
 
 /** An application as the service takes it. The record stays as it is, so that it can be submitted again. */
-export function submissionBody(record: ApplicationRecord, insurer: Code, storage: Storage) {
+export function submissionBody(record: ApplicationRecord, insurer: Code, storage: Storage, id = record.id) {
   const { choices, additions } = insurerSubmission(insurer)
   const answers = answersOf(record, insurer, storage)
   return {
     ...record,
+    id,
+    // The rows of its answers belong to the application that it was saved as.
+    apiInsuredDataList:
+      id === record.id
+        ? record.apiInsuredDataList
+        : record.apiInsuredDataList.map((row) => ({ ...row, id: undefined })),
     // For the pages of the app only.
     apiInsuredDataList1: undefined,
     apiHealthNoticeVoList: numbered(answers, choices?.(answers) ?? []),

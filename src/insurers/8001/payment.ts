@@ -2,7 +2,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
 import { cardOf, type CardRow } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
-import { currentSale } from '@/handover'
+import { sale } from '@/handover'
 import { transferConsent } from './payment/transferConsent'
 
 const rows: CardRow[] = [
@@ -36,7 +36,6 @@ interface SigningReply {
 /** The card is signed for debits by a code, if the gateway wants that. The debit brings the insurer's verdict along. */
 export default ((desk) => {
   const insuredId = desk.insureId
-  const sale = currentSale()
   let record: Partial<PayRecord> = {}
   let hasAskedForCode = false
   let protocolReqSn: string | undefined

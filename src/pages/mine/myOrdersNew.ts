@@ -33,7 +33,8 @@ export function useMyOrdersNew(page: Page) {
           insurers.rows.map(({ insOrganCodeId, insOrganName }) => ({ value: insOrganCodeId, label: insOrganName })),
       },
     },
-    buttonsOf,
+    // Who only looks up something for the sale under way begins no other one from here.
+    buttonsOf: page.query.looks ? () => [] : buttonsOf,
   })
 
   page.onLoad(() => insurers.start())

@@ -5,13 +5,12 @@ import { recordSections } from '@/domain/facts/items'
 import { riskFacts, totalledProduct } from '@/domain/facts/risks'
 import { answersOf, withAnswers } from '@/domain/submission/body'
 import { paysMonthly } from '@/domain/trial/choices'
-import { sale } from '@/handover'
+import { currentSale, type Sale } from '@/handover'
 import type { Page } from '@/page'
-import { storage } from '@/storage'
 import { useSubmission } from './infoSubmit/useSubmission'
 
 /** The application as the pages before this one have left it. */
-function openApplication(): ApplicationRecord | undefined {
+function openApplication(sale: Sale): ApplicationRecord | undefined {
   const record = sale.insureInfoData.read()
   if (!record || !sameCode(sale.healthType.read(), 2)) return record
   const webAnswers = sale.healthTypeWV.read() ?? []
@@ -19,14 +18,14 @@ function openApplication(): ApplicationRecord | undefined {
   return withAnswers(record, webAnswers)
 }
 
-function review(page: Page, record: ApplicationRecord) {
+function review(page: Page, record: ApplicationRecord, sale: Sale) {
   const { productId, apiRateComputeVO: priced, isShowAmount } = record
   const insurer = sale.productInfo1.read()?.insOrganCodeId
   const notice: InsurersApplication = {
     insurer,
     productId,
     application: record,
-    answers: answersOf(record, insurer, storage),
+    answers: answersOf(record, insurer, sale.storage),
     saved: false,
     photos: sale.form.read()?.imgList,
   }
@@ -44,6 +43,7 @@ function review(page: Page, record: ApplicationRecord) {
 /** The application before it is submitted: nothing of it changes here. Nothing when there is none. */
 export function useInfoSubmit(page: Page) {
   page.uncover()
-  const record = openApplication()
-  return record && review(page, record)
+  const sale = currentSale()
+  const record = openApplication(sale)
+  return record && review(page, record, sale)
 }

@@ -15,6 +15,7 @@ import {
   interimFault,
   interimRecord,
   keepSavedId,
+  leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
 import { currentSale } from '@/handover'
@@ -48,6 +49,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Ap
   async function finishEntry() {
     hideBoard()
     await settled()
+    leaveOthers(form, sale.sent.read() ?? {})
   }
 
   /** Leads to what is to be put right. */

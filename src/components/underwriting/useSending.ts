@@ -1,0 +1,116 @@
+import { useAttempts } from '@/components/useAttempts'
+import { useUnderWay } from '@/components/underWay'
+import { prodSarverIP } from '@/config'
+import { personsOf } from '@/domain/application/persons'
+import type { ApplicationRecord } from '@/domain/application/record'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode, type Code } from '@/domain/codes'
+import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
+import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
+import { currentSale } from '@/handover'
+import { $http, RequestFailure, type Envelope, type Result } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import { toast } from '@/prompts'
+import type { Page } from '@/page'
+import { useVerdict } from './useVerdict'
+
+interface Way {
+  /** The application as the service takes it, under that id. */
+  body: (id: string) => Record<string, unknown>
+  /** Sees to what has to be there first. False when the application can't go out yet, which the agent is told. */
+  prepare?: () => Promise<boolean>
+  /** Whether the agent is asked before it goes out. */
+  confirms?: boolean
+  /** What an answer means, where it isn't the usual. */
+  stepOf?: (reply: SubmissionReply) => NextStep
+  /** Leads on from an answer that leaves nothing to decide. */
+  follow: (step: NextStep) => Promise<unknown>
+  /** Leads to the signature, where the documents are there already. */
+  sign?: (id: string) => Promise<unknown>
+}
+
+const address = prodSarverIP + '/api/insured/addInsureInfo'
+const inOrders = '请到全部投保单列表查看'
+const failed = '投保信息提交失败'
+const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
+const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
+
+const noReply = (error: unknown) => {
+  if (!(error instanceof RequestFailure)) throw error
+}
+
+/** After a fault of the service, too, the insurer may have the application. */
+const isRefusal = ({ state, data }: Result) =>
+  state === 200 && data?.code !== undefined && !sameCode(data.code, 200) && !sameCode(data.code, 500)
+
+/** Whoever isn't refused is told under which id the application is saved. */
+const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>
+  Boolean(reply?.insureId) || sameCode(reply?.type, 1)
+
+/** Submits an application, and keeps for whom that was: nobody's is submitted twice, or in the place of another's. */
+export function useSending(page: Page, record: ApplicationRecord, insurer: Code, way: Way) {
+  const { body, prepare, confirms, stepOf = nextStep, follow, sign } = way
+  const sale = currentSale()
+  const once = oneAtATime()
+  const persons = personsKey(record)
+  const { applicant, insured } = personsOf(record)
+  const name = `投保人${applicant.name}、被保人${insured.name}的投保单`
+  let accepted: NextStep | undefined
+
+  const sent = () => sale.sent.read() ?? {}
+  const earlier = () => sent()[persons]
+  const note = (application?: SentApplication) => sale.sent.write({ ...sent(), [persons]: application })
+
+  const takenBack = () => note({ ...earlier()!, state: 'back' })
+  const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, takenBack })
+  // Whoever left unawares would submit the same application once more.
+  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
+  const doubt = {
+    text: `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`,
+    look: '查看投保单',
+    again: '重新提交',
+  }
+  const isLost = () => earlier()?.state === 'asked'
+  const attempts = useAttempts(page, doubt, isLost)
+
+  async function send(id = idFor(sent(), record.id, persons)) {
+    const before = earlier()
+    note({ id, state: 'asked' })
+    const call = $http.post<Envelope<SubmissionReply | undefined>>(address, body(id))
+    const result = await guard(() => page.during(call.catch(noReply)))
+    if (result && isRefusal(result)) {
+      note(before)
+      return toast(result.data.message || failed)
+    }
+    const reply = result?.data?.data
+    if (!isAnswer(reply)) return page.tell(lost, failed)
+
+    const step = stepOf(reply)
+    const isVerdict = step.to === 'recording' || step.to === 'underwriting'
+    const isOut = step.to === 'recording' || step.to === 'refusal'
+    note(isOut ? before : { id: String(reply.insureId), state: 'taken' })
+    if (step.accepted) accepted = step
+    if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
+    if (!isOnTop(page)) return toast(`投保单已有提交结果，${inOrders}`)
+    verdict.step.value = isVerdict ? step : undefined
+    if (!isVerdict) await follow(step)
+  }
+
+  async function agrees() {
+    const again = earlier()?.state === 'taken' && `${name}已提交过，是否按现在的信息重新提交？`
+    const agreed = await page.ask({ title: '信息', text: again || '请确认信息是否正确', buttons: ['取消', '确认'] })
+    if (!agreed) toast('已取消')
+    return agreed
+  }
+
+  async function submit() {
+    if (accepted) return follow(nextTime(accepted))
+    const isReady = !prepare || ((await prepare()) && isOnTop(page))
+    if (!isReady) return
+    const wasLost = isLost()
+    if (await attempts.looksFirst()) return navigateTo('/pages/mine/myOrdersNew?looks=1')
+    if (wasLost || !confirms || (await agrees())) await send()
+  }
+
+  return { verdict, once, submit, isUnderWay, isAccepted: () => accepted !== undefined }
+}

@@ -1,0 +1,28 @@
+import { personsOf, type Application } from '../application/persons'
+import { withoutBlanks } from '../application/values'
+import { sameCode } from '../codes'
+
+export interface SentApplication {
+  /** Empty while the service hasn't named it. */
+  id: string
+  /** `asked`: no answer has come, and the insurer may have it. `back`: it was taken back to be changed. */
+  state: 'asked' | 'taken' | 'back'
+}
+
+/** The applications that went out in one sale, by whom they are for. */
+export type SentApplications = Partial<Record<string, SentApplication>>
+
+/** Applicant and insured, told by their id numbers. */
+export function personsKey(application: Application) {
+  const { applicant, insured } = personsOf(application)
+  return [applicant, insured].map(({ idNumber }) => withoutBlanks(idNumber).toUpperCase()).join('/')
+}
+
+/** Whether the insurer has the application of that id for somebody else. Nobody takes their place. */
+export const isOthers = (sent: SentApplications, id: string, persons: string) =>
+  id !== '' &&
+  Object.entries(sent).some(([whose, one]) => whose !== persons && one?.state !== 'back' && sameCode(one?.id, id))
+
+/** The id under which an application goes out: the one that it went out under before, or its own. */
+export const idFor = (sent: SentApplications, id: string, persons: string) =>
+  sent[persons]?.id || (isOthers(sent, id, persons) ? '' : id)
