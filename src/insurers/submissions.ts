@@ -2,6 +2,7 @@ import type { NoticeAnswer, Storage } from '@/domain/application/form'
 import type { ApplicationRecord } from '@/domain/application/record'
 import type { Code } from '@/domain/codes'
 import type { NumberedChoice } from '@/domain/submission/choices'
+import type { productService } from '@/services'
 
 /** How an insurer wants applications submitted: `<its code>/submission.ts`. */
 export interface InsurerSubmission<InsurersAnswer = NoticeAnswer> {
@@ -15,10 +16,8 @@ export interface InsurerSubmission<InsurersAnswer = NoticeAnswer> {
   prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
 }
 
-export interface PreparationTools {
+export interface PreparationTools extends Pick<ReturnType<typeof productService>, 'get'> {
   storage: Storage
-  /** Covers the page while it waits. Gives nothing when the service refuses or doesn't answer, which the agent is told. */
-  get<Data>(path: string, query: Record<string, string>): Promise<{ data: Data } | void>
   toast(text: string): void
 }
 

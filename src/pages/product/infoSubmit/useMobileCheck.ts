@@ -1,15 +1,15 @@
 import { ref } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
-import { prodSarverIP } from '@/config'
 import { currentSale } from '@/handover'
-import { $http, succeeded } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
+import { productService } from '@/services'
 
 /** The applicant's phone is confirmed by a code, once in a sale unless its number changes. */
 export function useMobileCheck(page: Page) {
   const sale = currentSale()
+  const { get } = productService(page)
   const mobile = sale.appntMobile.read()
   const open = ref(false)
   const typed = ref('')
@@ -17,7 +17,7 @@ export function useMobileCheck(page: Page) {
 
   async function request() {
     if (!mobile) return toast('没有投保人手机号，请返回填写')
-    const sent = await page.during(succeeded($http.get(prodSarverIP + '/api/send/sendMessage', { Mobile: mobile })))
+    const sent = await get('/api/send/sendMessage', { Mobile: mobile })
     if (sent) toast('获取验证码成功')
     return sent
   }
@@ -32,8 +32,8 @@ export function useMobileCheck(page: Page) {
     hideBoard()
     const reason = fault()
     if (reason) return toast(reason)
-    const call = $http.get(prodSarverIP + '/api/send/checkNum', { Mobile: mobile, code: typed.value })
-    if (!(await page.during(succeeded(call))) || sale.appntMobile.read() !== mobile) return
+    const isRight = await get('/api/send/checkNum', { Mobile: mobile, code: typed.value })
+    if (!isRight || sale.appntMobile.read() !== mobile) return
     sale.appntMobileCode.write('true')
     open.value = false
     toast('验证成功')

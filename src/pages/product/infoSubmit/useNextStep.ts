@@ -1,39 +1,38 @@
 import { payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
-import { prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** An address, or with another type why there is none. */
+/** An address as it is, or a message: with type 0 that is the address, otherwise why there is none. */
 interface PayReply {
-  type: Code
-  message: string
+  path?: string
+  type?: Code
+  message?: string
 }
 
 /** Leads the agent on from a submitted application. */
 export function useNextStep(page: Page, insurer: Code) {
-  /** The address to open, encoded; the agent has been told when there is none. */
-  const payAddresses: Record<PayService, (id: string) => Promise<string | void>> = {
-    async payUrl(id) {
-      const call = $http.get<Envelope<{ path: string }>>(prodSarverIP + '/api/insured/getPayUrl', { id })
-      return (await page.during(succeeded(call)))?.data?.path
-    },
-    huaHai: (id) => readAddress($http.get(prodSarverIP + '/api/insured/getHuaHaiPayUrl', { id })),
-    daDi: (id) => readAddress($http.post(prodSarverIP + '/DaDi/PayUrl', { insuredId: id }, formBody)),
-  }
+  const { get, form } = productService(page)
+  const requests = {
+    payUrl: (id: string) => get<PayReply>('/api/insured/getPayUrl', { id }),
+    huaHai: (id: string) => get<PayReply>('/api/insured/getHuaHaiPayUrl', { id }),
+    daDi: (id: string) => form<PayReply>('/DaDi/PayUrl', { insuredId: id }),
+  } satisfies Record<PayService, unknown>
 
-  async function readAddress(call: ReturnType<typeof $http.get<Envelope<PayReply>>>) {
-    const reply = await page.during(succeeded(call))
-    if (!reply?.data) return
-    const { type, message } = reply.data
-    if (sameCode(type, 0)) return encodeURI(message)
-    toast(message)
+  /** The address to open, encoded; the agent has been told when there is none. */
+  async function payAddress(service: PayService, id: string) {
+    const reply = await requests[service](id)
+    if (!reply) return
+    const { path, type, message } = reply.data ?? {}
+    if (path) return path
+    if (sameCode(type, 0) && message) return encodeURI(message)
+    toast(message || '没有取到支付页面，请稍后再试')
   }
 
   async function go(step: NextStep) {
@@ -54,7 +53,7 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'payUrl':
       case 'huaHai':
       case 'daDi':
-        return payOutside(page, await payAddresses[to](id))
+        return payOutside(page, await payAddress(to, id))
       case 'orders':
         return toast('投保单已提交，请到全部投保单列表查看')
       case 'refusal':
