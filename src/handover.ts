@@ -166,8 +166,18 @@ export const webUrl = text('webUrl')
 export const webInfo = record<WebProduct>('webInfo')
 /** The address of an insurer's health notice. */
 export const informUrl = text('informUrl')
-/** The applications whose premium was asked for without an answer: it may have been taken. */
-export const openDebits = record<string[]>('openDebits')
+
+/** What became of the premiums that were asked for, by application. An unclear one may have been taken. */
+type Debits = Record<string, 'unclear' | 'taken'>
+export const openDebits = {
+  ...record<Debits>('openDebits'),
+  read() {
+    const kept = storage.read<Debits | string[]>('openDebits')
+    // Earlier versions of the app kept only the ids of the unclear ones.
+    return Array.isArray(kept) ? Object.fromEntries(kept.map((id) => [id, 'unclear' as const])) : kept
+  },
+}
+
 /** Where the customer confirms that the policy has come. */
 export const rrUrl = text('rrUrl')
 

@@ -34,6 +34,8 @@ interface Options {
   header?: Record<string, string>
   /** In milliseconds, where the usual time is longer than an agent would wait. */
   timeout?: number
+  /** "omit" keeps a request off the connections of all others. */
+  credentials?: RequestCredentials
 }
 
 export const formBody: Options = { header: { 'Content-type': 'application/x-www-form-urlencoded' } }
@@ -71,9 +73,9 @@ export function parseBody(text: string): any {
 
 const currentToken = () => session.token || storage.get('token')
 
-async function request<Body>(address: string, init: RequestInit, { header, timeout }: Options = {}) {
+async function request<Body>(address: string, init: RequestInit, { header, timeout, credentials }: Options = {}) {
   const token = currentToken()
-  const { state, text } = await exchange(address, { ...init, headers: { ...header, token } }, timeout)
+  const { state, text } = await exchange(address, { ...init, credentials, headers: { ...header, token } }, timeout)
   // Services always say something: the reply broke off on its way.
   if (state === 200 && !text) throw new RequestFailure(networkFault)
   const body = parseBody(text)

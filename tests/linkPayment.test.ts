@@ -187,7 +187,7 @@ describe('a repeated debit', () => {
     expect(topPage.value!.route).toBe(minePage)
 
     const unit = await openAgain()
-    openDialog.mockImplementation(async ({ text }) => !text.includes('上次支付没有收到结果'))
+    openDialog.mockImplementation(async ({ text }) => !text.includes('已提交过支付'))
     await unit.submit()
     expect(sent('/submitBank')).toEqual([])
     openDialog.mockResolvedValue(true)

@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { openDebits } from '@/handover'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { usePayByCard } from '@/pages/product/payByCard'
+import { signOut } from '@/session'
+import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import type { Application } from '../demo/sale/application/saved'
 import { cardPaymentPage } from '../demo/sale/cardPayments'
@@ -102,7 +105,7 @@ describe.each(debits)('insurer %s', (insurer, path) => {
     reopened.agreed.value = true
     openDialog.mockResolvedValue(false)
     await reopened.pay()
-    expect(told().at(-1)).toContain('上次支付没有收到结果')
+    expect(told().at(-1)).toContain('已提交过支付')
     expect(application.debit?.times).toBe(1)
   })
 
@@ -117,20 +120,86 @@ describe.each(debits)('insurer %s', (insurer, path) => {
   })
 })
 
+describe.each([
+  ['8043', '/zhonghua/payMoney', '/zhonghua/sendConfirm'],
+  ['804703', '/api/insured/AXpayBank', '/api/insured/signPolicy'],
+])('insurer %s, once the premium is taken', (insurer, debit, issue) => {
+  test('is asked for the policy only, also by a page that is opened later', async () => {
+    const { application, page } = await prepare(insurer)
+    demo.answer(issue, 'refused', 2)
+    await page.pay()
+    expect([application.state, page.isPaid.value]).toEqual(['paid', true])
+    await page.pay()
+    signOut()
+    await signIn(demo)
+
+    const reopened = await open(application)
+    expect(reopened.isPaid.value).toBe(true)
+    demo.answer(issue, 'lost', 1)
+    await reopened.pay()
+    await reopened.pay()
+    expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
+    expect([sentTo(debit).length, sentTo(issue).length]).toEqual([1, 4])
+  })
+
+  test('may have given it back if it still issues no policy: the agent can pay anew', async () => {
+    const { application, page } = await prepare(insurer)
+    demo.answer(issue, 'refused', 2)
+    await page.pay()
+    const reopened = await open(application)
+    await reopened.pay()
+    expect(reopened.isPaid.value).toBe(false)
+    openDialog.mockResolvedValueOnce(false)
+    await reopened.pay()
+    expect(told().at(-1)).toContain('已提交过支付')
+    expect(application.debit?.times).toBe(1)
+    await reopened.pay()
+    expect(application).toMatchObject({ state: 'effective', debit: { times: 2 } })
+  })
+})
+
 test.each([
-  ['8043', '/zhonghua/sendConfirm'],
-  ['804703', '/api/insured/signPolicy'],
-])('insurer %s: once the premium is taken, only the step behind it is repeated', async (insurer, path) => {
+  ['8001', '/FuDe/payInsured', null, '保费可能已经扣除'],
+  ['8001', '/FuDe/payInsured', { type: '1', message: '转人工核保' }, '转人工核保'],
+  ['8043', '/zhonghua/payMoney', { type: null }, '保费可能已经扣除'],
+  ['8043', '/zhonghua/payMoney', { type: 2, message: '扣款处理中' }, '扣款处理中'],
+  ['804703', '/api/insured/AXpayBank', {}, '保费可能已经扣除'],
+])('%s: %s may have taken the premium if it answers %j', async (insurer, path, data, text) => {
   const { application, page } = await prepare(insurer)
-  demo.answer(path, 'refused', 1)
+  const answer = vi.mocked(fetch).getMockImplementation()!
+  vi.mocked(fetch).mockImplementation(async (address, init) =>
+    String(address).endsWith(path) ? Response.json({ code: 200, message: '成功', data }) : answer(address, init),
+  )
   await page.pay()
-  expect([application.state, page.unfinished.value]).toEqual(['paid', true])
-  demo.answer(path, 'lost', 1)
+  expect(told().at(-1)).toContain(text)
+  expect([route(), openDebits.read()]).toEqual([ordersTab, { [application.id]: 'unclear' }])
+})
+
+test('a debit that the agent leaves stays unclear when it is refused, and no other one is sent meanwhile', async () => {
+  const { application, page } = await prepare('8004')
+  let answer!: (reply: Response) => void
+  vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const paying = page.pay()
+  pressBack()
+  await vi.waitFor(() => expect(route()).not.toBe(topPageOf(application)))
+
+  const reopened = await open(application)
+  await reopened.pay()
+  expect(prompts.toast).toBe('上次支付还没有结果，请稍后再试')
+  answer(Response.json({ code: 400, message: '余额不足' }))
+  await paying
+  openDialog.mockResolvedValue(false)
+  await reopened.pay()
+  expect(told().at(-1)).toContain('已提交过支付')
+  expect(sentTo('/xinTai/payAgain')).toHaveLength(1)
+})
+
+test('what earlier versions of the app kept as unclear is asked about', async () => {
+  const { application, page } = await prepare('8005')
+  storage.write('openDebits', [application.id])
+  openDialog.mockResolvedValue(false)
   await page.pay()
-  expect(route()).toBe(topPageOf(application))
-  await page.pay()
-  expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
-  expect(sentTo(path)).toHaveLength(3)
+  expect(told()).toEqual([expect.stringContaining('已提交过支付')])
 })
 
 describe('nothing is taken', () => {

@@ -12,9 +12,9 @@ export function serveApp(root = 'dist') {
   app.use(compress())
   app.use(serveStatic({ root }))
   app.all('*', ({ req }) => demo.fetch(req.raw))
-  return new Promise<{ demo: typeof demo; address: string; close: () => void }>((resolve) => {
+  return new Promise<{ demo: typeof demo; address: string; http: Server; close: () => void }>((resolve) => {
     const server = serve({ fetch: app.fetch, port: 0 }, ({ port }) => {
-      resolve({ demo, address: `http://localhost:${port}`, close })
+      resolve({ demo, address: `http://localhost:${port}`, http: server, close })
     }) as Server
 
     function close() {

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { Hono } from 'hono'
+import { Hono, type MiddlewareHandler } from 'hono'
 import { html } from 'hono/html'
 import { codeOf, nameOf } from '../../src/domain/application/values.ts'
 import { isPaid, premiumOf, reopen, type Application } from './application/saved.ts'
@@ -31,6 +31,25 @@ function take(application: Application, state: 'paid' | 'effective') {
 }
 
 const allow = (application: Application) => (application.debit = { ...application.debit, allowed: true })
+
+/** What takes premiums. */
+const debits = [
+  '/BaiNian/payPolicy',
+  '/FuDe/payInsured',
+  '/xinTai/payAgain',
+  '/ChangCheng/payAgain',
+  '/zhonghua/payMoney',
+  '/lian/onlinePayment',
+  '/lian/offLinePayment',
+  '/api/insured/AXpayBank',
+  '/api/insured/submitBank',
+]
+
+/** No two debits share a connection: browsers repeat by themselves what breaks off on one that has served before. */
+export const closeAfterDebits: MiddlewareHandler = async (c, next) => {
+  await next()
+  if (debits.some((path) => c.req.path.endsWith(path))) c.header('connection', 'close')
+}
 
 /** The gateways through which insurers take premiums from bank cards. */
 export function cardPayments(demo: Store) {

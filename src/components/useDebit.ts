@@ -1,6 +1,8 @@
+import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
+import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
-import { RequestFailure, type Envelope, type Result } from '@/http'
+import { $http, formBody, RequestFailure, type Result } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -9,42 +11,67 @@ import { useUnderWay } from './underWay'
 
 const inOrders = '请到全部投保单列表查看'
 const unanswered = `没有收到支付结果，保费可能已经扣除。${inOrders}，确认未支付后再重新支付。`
-const again = '上次支付没有收到结果，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
+const again = '这份投保单已提交过支付，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
 const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重复支付。`
+
+export function send(way: Way, path: string, values: Record<string, unknown>, options?: { credentials: 'omit' }) {
+  const address = prodSarverIP + path
+  if (way === 'get') return $http.get(address, values, options)
+  return $http.post(address, values, way === 'form' ? { ...formBody, ...options } : options)
+}
+
+const lost: Result = { state: 0, errMsg: '', data: { code: '', data: null } }
 
 /** After a fault of the service, too, the money may have been taken. */
 const isClear = ({ state, data }: Result) => state === 200 && data?.code !== undefined && !sameCode(data.code, 500)
 
-const lost: Result = { state: 0, errMsg: '', data: { code: '', data: null } }
+/** The applications whose premium is being asked for, even if the agent has left the page that did. */
+const underWay = new Set<string>()
 
 /** Asks for the premium of an application, and never twice unless the agent knows that it wasn't taken. */
 export function useDebit(page: Page, id: string) {
   // Whoever left unawares would pay once more.
   const { guard } = useUnderWay(page, { text: leaving })
+  const known = () => openDebits.read()?.[id]
 
-  function markOpen(open: boolean) {
-    const others = (openDebits.read() ?? []).filter((other) => other !== id)
-    openDebits.write(open ? [...others, id] : others)
+  function keep(state?: 'unclear' | 'taken') {
+    const debits = openDebits.read() ?? {}
+    if (state) debits[id] = state
+    else delete debits[id]
+    openDebits.write(debits)
   }
 
-  /** Gives the answer, if it tells whether the money was taken; without one the agent is sent to look it up. */
-  async function debit(request: () => Promise<Result | void>): Promise<Envelope | undefined> {
-    const isOpen = openDebits.read()?.includes(id)
-    if (isOpen && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
-    markOpen(true)
-    const answered = () =>
-      request().catch((error) => {
-        if (error instanceof RequestFailure) return lost
-        throw error
-      })
-    const result = await guard(() => page.during(answered()))
+  async function answerTo(...request: Parameters<typeof send>) {
+    underWay.add(id)
+    try {
+      return await send(...request)
+    } catch (error) {
+      if (error instanceof RequestFailure) return lost
+      throw error
+    } finally {
+      underWay.delete(id)
+    }
+  }
+
+  const debit: Debit = async (way, path, values, readTaken = () => true) => {
+    if (underWay.has(id)) return toast('上次支付还没有结果，请稍后再试')
+    const before = known()
+    if (before && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
+    if (!before) keep('unclear')
+
+    // A browser repeats by itself what breaks off on a connection that has served before: debits share none.
+    const result = await guard(() => page.during(answerTo(way, path, values, { credentials: 'omit' })))
     // Signed out meanwhile: the page is gone.
     if (!result) return
-    if (isClear(result)) markOpen(false)
-    if (!isOnTop(page)) toast(`支付已有结果，${inOrders}`)
-    else if (isClear(result)) return result.data
-    else await leadToOrders(page, unanswered)
+    const answer = result.data
+    const isTaken = isClear(result) ? succeeds(answer) && readTaken(answer.data) : undefined
+    if (isTaken) keep('taken')
+
+    if (!isOnTop(page)) return toast(`${isTaken === undefined ? '没有收到支付结果' : '支付已有结果'}，${inOrders}`)
+    if (isTaken === undefined) return leadToOrders(page, answer?.data?.message || unanswered)
+    if (!isTaken && !before) keep()
+    return answer
   }
 
-  return debit
+  return { debit, isTaken: () => known() === 'taken' }
 }

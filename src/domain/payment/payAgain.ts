@@ -26,7 +26,7 @@ export const payAgain =
 
       const application = (await desk.application())!
       const body = { ...form.card, insureId: desk.insureId, ...additions?.(application) }
-      const answer = await desk.debit('json', path, body)
+      const answer = await desk.debit('post', path, body)
       if (!answer) return
       if (!succeeds(answer)) return desk.toast(answer.message)
       await desk.end(answer.message || '再次支付提交成功，请到全部投保单列表查看状态')

@@ -12,8 +12,10 @@ export interface CardProcedure {
   agreement?: Agreement
   /** Gets the card and what is to be paid. Gives nothing if that failed; the agent can have it repeated. */
   load(): Promise<CardForm | undefined>
-  /** Has the premium taken. */
-  pay(form: CardForm): Promise<unknown>
+  /** Has the premium taken. True when it was, and the policy is still to be asked for. */
+  pay(form: CardForm): Promise<boolean | void>
+  /** For insurers that are asked for the policy once the premium is taken. */
+  issue?: Issue
   /** How the customer allows the debit, for procedures that call `desk.authorize`. */
   authorization?: Authorization
 }
@@ -31,6 +33,14 @@ export interface Authorization {
   confirm(code: string): Promise<boolean | void>
 }
 
+/** Answered with a verdict. */
+export interface Issue {
+  path: string
+  values: Values
+  /** What the agent is told when it is done. */
+  done: string
+}
+
 export interface Agreement {
   /** What the agent ticks, before the title. */
   sentence: string
@@ -40,21 +50,47 @@ export interface Agreement {
   missing: string
 }
 
+type Values = Record<string, unknown>
+
 /** What a gateway says. Any part of its data may be missing. */
-export interface Answer<Data> {
+export interface Answer<Data = unknown> {
   code: Code
   message?: string
   data?: Partial<Data> | null
 }
 
-export const succeeds = ({ code }: Answer<unknown>) => sameCode(code, 200)
+export const succeeds = ({ code }: Answer) => sameCode(code, 200)
 
-/** Sends values to a path of the product service: in the address, as JSON, or as a form. */
-type Send = <Data = object>(
-  how: 'get' | 'json' | 'form',
+/** What became of a request that a gateway has accepted. */
+export interface Verdict {
+  /** 0: it is done. */
+  type: Code
+  message: string
+}
+
+/** Whether it is done. Undefined if the gateway doesn't say. */
+export const readVerdict = (verdict: Answer<Verdict>['data']) =>
+  sameCode(verdict?.type, '') ? undefined : sameCode(verdict?.type, 0)
+
+/** For gateways whose other verdicts leave open whether the premium is taken. */
+export const readDone = (verdict: Answer<Verdict>['data']) => readVerdict(verdict) || undefined
+
+/** How values are sent to the product service: in the address, as JSON, or as a form. */
+export type Way = 'get' | 'post' | 'form'
+
+type Send = <Data = object>(way: Way, path: string, values: Values) => Promise<Answer<Data> | undefined>
+
+/**
+ * Asks for money. Gives the answer if it tells whether the money was taken. Without one nobody knows: the agent is sent
+ * to look it up, and has to confirm the next attempt. Where code 200 alone doesn't say that it was taken, `readTaken`
+ * does: undefined if the answer leaves it open.
+ */
+export type Debit = <Data = object>(
+  way: Way,
   path: string,
-  values: Record<string, unknown>,
-) => Promise<Answer<Data> | undefined>
+  values: Values,
+  readTaken?: (data: Answer<Data>['data']) => boolean | undefined,
+) => Promise<Answer<Data> | void>
 
 /** What the payment page does for a procedure. Nothing comes back to one whose page the agent has left. */
 export interface PaymentDesk {
@@ -66,11 +102,7 @@ export interface PaymentDesk {
   ask: Send
   /** Gives refusals, too. */
   hear: Send
-  /**
-   * Asks for money. Gives the answer, if it tells whether the money was taken. Without one nobody knows: the agent is
-   * sent to look it up, and has to confirm the next attempt.
-   */
-  debit: Send
+  debit: Debit
   /** The application that is paid for, asked for once. */
   application(): Promise<SavedApplication | undefined>
 
@@ -85,8 +117,6 @@ export interface PaymentDesk {
 
   /** The customer has to allow the debit: until then the button leads there. A code may be on its way, or is wanted. */
   authorize(phone: string | undefined, code?: 'sent' | 'wanted'): void
-  /** The money is taken. From now on the button does only the rest. */
-  paid(rest: () => Promise<unknown>): void
   /** Leads to the bank's page on which the card is signed for debits. */
   signAtBank(address: string): void
 }

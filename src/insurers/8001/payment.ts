@@ -1,7 +1,6 @@
-import { sameCode, type Code } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
 import { cardOf, type CardRow } from '@/domain/payment/card'
-import { succeeds, type CardPayment } from '@/domain/payment/procedure'
+import { readDone, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 import { sale } from '@/handover'
 import { transferConsent } from './payment/transferConsent'
 
@@ -43,7 +42,7 @@ export default ((desk) => {
   /** Gives the gateway's reply if the step is done. */
   async function sign(step: Record<string, unknown>) {
     Object.assign(record, step)
-    const answer = await desk.ask<SigningReply>('json', '/FuDe/signedState', withNulls(record))
+    const answer = await desk.ask<SigningReply>('post', '/FuDe/signedState', withNulls(record))
     if (answer?.data?.rsltCode === 'Y') return answer.data
     if (answer?.data) desk.toast(answer.data.rsltMesg)
   }
@@ -63,10 +62,9 @@ export default ((desk) => {
     async pay() {
       const { token, bankPhone, bankCode, accNo, bankAera, bankName, channelId } = record
       const body = { token, bankPhone, bankCode, accNo, bankAera, bankName, channelId, insuredId }
-      const answer = await desk.debit<{ type: Code; message: string }>('json', '/FuDe/payInsured', body)
+      const answer = await desk.debit<Verdict>('post', '/FuDe/payInsured', body, readDone)
       if (!answer) return
       if (!succeeds(answer)) return desk.toast(answer.message)
-      if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
       await desk.tell('承保成功')
       sale.addInsureInfo.remove()
       desk.leave()

@@ -75,7 +75,7 @@ export default ((desk) => {
         if (applySeq && !codeNo) return desk.toast('请输入验证码')
         if (/\D/.test(codeNo)) return desk.toast('验证码只能输入数字')
         const body = { applySeq: applySeq || bank.applySeq, codeNo }
-        const answer = await desk.hear<string>('json', '/BaiNian/sigConfirm', body)
+        const answer = await desk.hear<string>('post', '/BaiNian/sigConfirm', body)
         if (!answer) return
         if (!succeeds(answer)) {
           return desk.giveUp(String(answer.data || answer.message || '签约失败，请联系管理员。'))

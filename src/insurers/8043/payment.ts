@@ -1,8 +1,7 @@
 import { codeOf } from '@/domain/application/values'
-import { sameCode, type Code } from '@/domain/codes'
 import { cardFault, chosenName, savedCard, type CardForm, type SavedRow } from '@/domain/payment/card'
 import { premiumOf } from '@/domain/payment/premium'
-import { succeeds, type CardPayment } from '@/domain/payment/procedure'
+import { readDone, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 
 const rows: SavedRow[] = [
   { title: '银行', key: 'bankcode', item: 'bank', kind: 'choice', editable: true },
@@ -12,12 +11,6 @@ const rows: SavedRow[] = [
   { title: '证件号', key: 'idNo', item: 'appntIdNo' },
   { title: '开户行地址', key: 'bankProvince', item: 'accArea', kind: 'place' },
 ]
-
-/** 0: done. */
-interface Verdict {
-  type: Code
-  message: string
-}
 
 function bodyOf({ rows, card, amount }: CardForm) {
   const nameOf = (key: string) =>
@@ -38,34 +31,26 @@ function bodyOf({ rows, card, amount }: CardForm) {
 }
 
 /** The first premium, from a card that may be another one than the application's. Then the insurer underwrites. */
-export default ((desk) => {
-  async function underwrite() {
-    const answer = await desk.ask<Verdict>('form', '/zhonghua/sendConfirm', { insuredId: desk.insureId })
-    if (!answer?.data) return
-    await desk.end(sameCode(answer.data.type, 0) ? '承保成功' : answer.data.message)
-  }
+export default ((desk) => ({
+  button: '确定',
 
-  return {
-    button: '确定',
+  async load() {
+    const application = await desk.application()
+    if (!application) return
+    return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
+  },
 
-    async load() {
-      const application = await desk.application()
-      if (!application) return
-      return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
-    },
+  async pay(form) {
+    const fault = cardFault(form, 'bankNo')
+    if (fault) return desk.toast(fault)
 
-    async pay(form) {
-      const fault = cardFault(form, 'bankNo')
-      if (fault) return desk.toast(fault)
+    const body = { ...bodyOf(form), insureId: desk.insureId }
+    const answer = await desk.debit<Verdict>('post', '/zhonghua/payMoney', body, readDone)
+    if (!answer) return
+    if (!succeeds(answer)) return desk.toast(answer.message)
+    await desk.tell('支付成功，开始承保。')
+    return true
+  },
 
-      const body = { ...bodyOf(form), insureId: desk.insureId }
-      const answer = await desk.debit<Verdict>('json', '/zhonghua/payMoney', body)
-      if (!answer) return
-      if (!succeeds(answer)) return desk.toast(answer.message)
-      if (!sameCode(answer.data?.type, 0)) return desk.end(answer.data?.message)
-      desk.paid(underwrite)
-      await desk.tell('支付成功，开始承保。')
-      await underwrite()
-    },
-  }
-}) satisfies CardPayment
+  issue: { path: '/zhonghua/sendConfirm', values: { insuredId: desk.insureId }, done: '承保成功' },
+})) satisfies CardPayment

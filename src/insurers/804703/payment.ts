@@ -1,8 +1,7 @@
 import { regularMatch } from '@/domain/application/formats'
-import { namedCodes, sameCode, type Code } from '@/domain/codes'
+import { namedCodes } from '@/domain/codes'
 import { cardOf, gapIn, type Card, type CardRow } from '@/domain/payment/card'
-import { succeeds, type CardPayment } from '@/domain/payment/procedure'
-import { sale } from '@/handover'
+import { readVerdict, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 
 const banks = namedCodes(
   '102 工商银行 | 103 农业银行 | 104 中国银行 | 105 建设银行 | 301 交通银行 | 302 中信银行 | 303 中国光大银行 | 304 华夏银行 | 306 广发银行 | 307 平安银行 | 308 招商银行 | 309 兴业银行 | 310 上海浦东发展银行 | 40037 衡水市商业银行 | 403 邮储银行 | 533 美国摩根大通银行 | 7002 宁波银行股份有限公司 | 7008 北京农村商业银行 | 783 深圳发展银行',
@@ -20,12 +19,6 @@ const rows: CardRow[] = [
   { title: '证件号', key: 'idno', editable: true },
 ]
 
-/** 0: done. */
-interface Verdict {
-  type: Code
-  message: string
-}
-
 /** The card is signed for debits on a page of the bank, which leads back here. After the debit the policy is issued. */
 export default ((desk) => {
   const { insureId } = desk
@@ -34,18 +27,9 @@ export default ((desk) => {
   async function isSigned() {
     const answer = await desk.ask<Verdict>('get', '/api/insured/signBank', { insureId })
     if (!answer?.data) return false
-    const { type, message } = answer.data
-    if (!sameCode(type, 0) && message) desk.signAtBank(message)
-    return sameCode(type, 0)
-  }
-
-  async function issue() {
-    const answer = await desk.ask<Verdict>('form', '/api/insured/signPolicy', { insureId })
-    if (!answer?.data) return
-    if (!sameCode(answer.data.type, 0)) return desk.toast(answer.data.message)
-    await desk.tell('签单完成，请在全部保单列表进行查看。')
-    sale.addInsureInfo.remove()
-    desk.leave()
+    const isSigned = readVerdict(answer.data)
+    if (!isSigned && answer.data.message) desk.signAtBank(answer.data.message)
+    return isSigned
   }
 
   return {
@@ -66,13 +50,18 @@ export default ((desk) => {
       const fault = gapIn(form) ?? (hasWrongId ? '身份证号格式不正确' : undefined)
       if (fault) return desk.toast(fault)
 
-      const answer = await desk.debit<Verdict>('json', '/api/insured/AXpayBank', { ...card, insureId })
+      const body = { ...card, insureId }
+      const answer = await desk.debit<Verdict>('post', '/api/insured/AXpayBank', body, readVerdict)
       if (!answer) return
       if (!succeeds(answer)) return desk.toast(answer.message)
-      if (!answer.data) return desk.end('')
-      if (!sameCode(answer.data.type, 0)) return desk.toast(answer.data.message)
-      desk.paid(issue)
-      await issue()
+      if (!readVerdict(answer.data)) return desk.toast(answer.data?.message)
+      return true
+    },
+
+    issue: {
+      path: '/api/insured/signPolicy',
+      values: { insureId },
+      done: '签单完成，请在全部保单列表进行查看。',
     },
   }
 }) satisfies CardPayment

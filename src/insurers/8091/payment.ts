@@ -18,7 +18,7 @@ export default ((desk) => {
     button: '确定',
 
     async load() {
-      const answer = await desk.ask<SavedApplication>('json', '/lian/getPayInfo', { insuredId })
+      const answer = await desk.ask<SavedApplication>('post', '/lian/getPayInfo', { insuredId })
       if (!answer?.data) return
       const { apiInsuredItemList: items = [] } = answer.data
       const payType = items.find(({ label }) => label === 'payType')?.defValue
@@ -30,7 +30,7 @@ export default ((desk) => {
       const fault = cardFault(form, 'accNo')
       if (fault) return desk.toast(fault)
 
-      const answer = await desk.debit('form', path, { ...form.card, insureId })
+      const answer = await desk.debit('form', path, { ...form.card, insureId }, Boolean)
       if (!answer) return
       if (succeeds(answer) && !answer.data) return desk.authorize(form.card.appntMobile, 'sent')
       const done = succeeds(answer) ? '支付提交成功，请到全部投保单列表查看状态' : ''
@@ -43,7 +43,7 @@ export default ((desk) => {
       codeLength: 6,
 
       async requestCode() {
-        if (!(await desk.ask('json', '/lian/applyGrantPayment', { insuredId }))) return
+        if (!(await desk.ask('post', '/lian/applyGrantPayment', { insuredId }))) return
         desk.toast('获取验证码成功')
         return true
       },

@@ -21,6 +21,8 @@ const ways = [
   { name: '转线下批次', code: '2' },
 ]
 
+const papersLeft = '支付已提交过，还需上传账户资料。已在全部投保单列表确认未支付的，可以重新支付。'
+
 /** Has the premium of an accepted application taken once more, from the account that stands in it. */
 export function useGoZF(page: Page) {
   const { insuredId = '', totalPrem = '' } = page.query
@@ -32,7 +34,7 @@ export function useGoZF(page: Page) {
       fact(item.name, answerText({ ...item, answer: item.subValue }) || '未填写'),
     ),
   )
-  const debit = useDebit(page, insuredId)
+  const { debit, isTaken } = useDebit(page, insuredId)
   let accepted = false
 
   async function load() {
@@ -54,16 +56,20 @@ export function useGoZF(page: Page) {
     return { changeType: isChanged, payAgain: way.value.code, insuredDataVoList: [...items, premium] }
   }
 
+  /** The agent may have left an earlier page before the new account's papers were photographed. */
+  const goesOnFromEarlier = async ({ isChanged }: Account) =>
+    isChanged && isTaken() && !(await page.ask({ text: papersLeft, buttons: ['上传资料', '重新支付'] }))
+
   async function submit() {
     if (!account.value) return
-    if (accepted) return goOn(account.value)
+    if (accepted || (await goesOnFromEarlier(account.value))) return goOn(account.value)
     const fault = accountFault(account.value)
     if (fault) return page.tell(fault)
     const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
     if (!agrees) return toast('已取消')
 
     const body = bodyOf(account.value)
-    const answer = await debit(() => $http.post(prodSarverIP + '/api/insured/submitBank', body))
+    const answer = await debit<string>('post', '/api/insured/submitBank', body)
     if (!answer) return
     if (!sameCode(answer.code, 200)) return toast(answer.message)
     accepted = true

@@ -12,6 +12,7 @@ import { homePage } from '@/routes'
 import { cardLine } from './payByCard/cardLine'
 import { useAuthorization } from './payByCard/useAuthorization'
 import { useDesk } from './payByCard/useDesk'
+import { useIssue } from './payByCard/useIssue'
 
 /** Has the premium of an application taken from a bank card, as its insurer wants it. */
 export function usePayByCard(page: Page) {
@@ -19,10 +20,9 @@ export function usePayByCard(page: Page) {
   const form = shallowRef<CardForm>()
   const failed = ref(false)
   const agreed = ref(false)
-  /** The premium is taken, but what follows has failed. */
-  const unfinished = ref(false)
   const authorization = useAuthorization(page, () => procedure.value!.authorization!)
-  const { desk, rest } = useDesk(page, authorization)
+  const { desk, isTaken } = useDesk(page, authorization)
+  const policy = useIssue(desk, () => procedure.value?.issue, isTaken)
 
   async function findProcedure() {
     const insurer = insurerOfPage(page.route) ?? (await desk.application())?.organCode
@@ -34,17 +34,18 @@ export function usePayByCard(page: Page) {
     procedure.value ??= await findProcedure()
     const loaded = await procedure.value?.load()
     if (loaded) form.value = { ...loaded, card: reactive(loaded.card) }
+    policy.look()
     failed.value = !loaded
   }
 
   async function pay() {
     hideBoard()
     const { agreement, pay } = procedure.value!
-    if (rest.value) return rest.value()
+    // A reply may have come after the agent had left an earlier page.
+    if (policy.look()) return policy.issue()
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return toast(agreement.missing)
-    await pay(form.value!)
-    unfinished.value = rest.value !== undefined
+    if (await pay(form.value!)) await policy.follow()
   }
 
   async function close() {
@@ -62,10 +63,10 @@ export function usePayByCard(page: Page) {
   return {
     procedure,
     form,
-    lines: computed(() => form.value?.rows.map((row) => cardLine(row, rest.value !== undefined)) ?? []),
+    lines: computed(() => form.value?.rows.map((row) => cardLine(row, policy.isLeft.value)) ?? []),
     failed,
     agreed,
-    unfinished,
+    isPaid: policy.isLeft,
     authorization,
     load: once(load),
     pay: once(pay),

@@ -1,36 +1,24 @@
-import { shallowRef } from 'vue'
 import { leadToOrders } from '@/components/saleEnd'
-import { useDebit } from '@/components/useDebit'
-import { prodSarverIP } from '@/config'
+import { send, useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
 import { succeeds, type PaymentDesk } from '@/domain/payment/procedure'
 import { webUrl } from '@/handover'
-import { $http, formBody, RequestFailure } from '@/http'
+import { RequestFailure } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage, minePage } from '@/routes'
 import type { useAuthorization } from './useAuthorization'
 
-type Values = Record<string, unknown>
-
-const send = {
-  get: (path: string, values: Values) => $http.get(prodSarverIP + path, values),
-  json: (path: string, values: Values) => $http.post(prodSarverIP + path, values),
-  form: (path: string, values: Values) => $http.post(prodSarverIP + path, values, formBody),
-}
-
 /** What the procedures of the insurers are given to work with. */
 export function useDesk(page: Page, authorization: ReturnType<typeof useAuthorization>) {
   const insureId = page.query.insureId ?? page.query.id ?? ''
-  const debit = useDebit(page, insureId)
-  /** What is left to do once the money is taken. */
-  const rest = shallowRef<() => Promise<unknown>>()
+  const { debit, isTaken } = useDebit(page, insureId)
   let application: SavedApplication | undefined
 
-  const hear: PaymentDesk['hear'] = async (how, path, values) => {
+  const hear: PaymentDesk['hear'] = async (...request) => {
     try {
-      const result = await page.during(send[how](path, values))
+      const result = await page.during(send(...request))
       if (!result || !isOnTop(page)) return
       const { code, message, data } = result.data ?? {}
       return { code, message: message || result.errMsg, data }
@@ -40,8 +28,8 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     }
   }
 
-  const ask: PaymentDesk['ask'] = async (how, path, values) => {
-    const answer = await hear(how, path, values)
+  const ask: PaymentDesk['ask'] = async (...request) => {
+    const answer = await hear(...request)
     if (answer && succeeds(answer)) return answer
     if (answer) toast(answer.message)
     return undefined
@@ -54,10 +42,10 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     isSigned: Boolean(page.query.QY),
     ask,
     hear,
-    debit: (how, path, values) => debit(() => send[how](path, values)),
+    debit,
     async application() {
       if (application) return application
-      const answer = await ask<SavedApplication>('json', '/api/insured/insuredInfo', { insuredId: insureId })
+      const answer = await ask<SavedApplication>('post', '/api/insured/insuredInfo', { insuredId: insureId })
       application = answer?.data as SavedApplication | undefined
       return application
     },
@@ -70,12 +58,11 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
       switchTab(homePage)
     },
     authorize: authorization.begin,
-    paid: (work) => void (rest.value = work),
     signAtBank(address) {
       webUrl.write(address)
       redirectTo(`/pages/product/webTo?signsCard=${insureId}`)
     },
   }
 
-  return { desk, rest }
+  return { desk, isTaken }
 }

@@ -1,0 +1,35 @@
+import { ref } from 'vue'
+import { readVerdict, succeeds, type Issue, type PaymentDesk, type Verdict } from '@/domain/payment/procedure'
+import { sale } from '@/handover'
+
+/** What is left to do once the premium is taken: the insurer is asked for the policy. */
+export function useIssue(desk: PaymentDesk, step: () => Issue | undefined, isTaken: () => boolean) {
+  /** Whether the button does only that. */
+  const isLeft = ref(false)
+  let takenHere = false
+  /** Whether the premium of an earlier visit may have gone back: the insurer won't issue a policy for it. */
+  let isDoubtful = false
+
+  const look = () => (isLeft.value = Boolean(step()) && isTaken() && !isDoubtful)
+
+  async function issue() {
+    const { path, values, done } = step()!
+    const answer = await desk.hear<Verdict>('form', path, values)
+    const isDone = answer && (succeeds(answer) ? readVerdict(answer.data) : false)
+    if (isDone) {
+      await desk.tell(done)
+      sale.addInsureInfo.remove()
+      return desk.leave()
+    }
+    isDoubtful = isDone === false && !takenHere
+    look()
+    if (answer) await desk.tell((succeeds(answer) ? answer.data?.message : answer.message) || '没有收到承保结果')
+  }
+
+  function follow() {
+    takenHere = true
+    return issue()
+  }
+
+  return { isLeft, look, issue, follow }
+}
