@@ -13,9 +13,9 @@ import { payServices, type Bill } from './payment/services'
 
 const issued = '出单成功，请稍后去我的--投保单列表--投保单--全部保单中查看电子保单。'
 
-/** Group policies come with their premium; others are looked up. */
+/** Group policies come with their premium and without a name; others are looked up. */
 function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill {
-  if (premiums) return { id, name: 'vevid', productId: '', premium: premiums }
+  if (premiums) return { id, name: '', productId: '', premium: premiums }
   const name = sameCode(type, 1) ? sale.productInfo.read()?.prodName : prodName
   return { id, name: name ?? '', productId: '', premium: '' }
 }
