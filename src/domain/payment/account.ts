@@ -14,7 +14,7 @@ const isBank = ({ label }: InsureItem) => label === 'bank'
 const isNumber = ({ label }: InsureItem) => label === 'accNo'
 
 /** The section with the account number. */
-export function accountOf({ id, organCode, apiInsuredItemList }: SavedApplication): Account | undefined {
+export function accountOf({ id, organCode, apiInsuredItemList = [] }: SavedApplication): Account | undefined {
   const sections = buildForm(apiInsuredItemList, { insuredId: id, reopened: true, insurer: organCode })
   const account = sections.find(({ moduleList }) => moduleList.some(isNumber))
   if (!account) return

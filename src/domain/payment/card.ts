@@ -56,7 +56,7 @@ export function cardOf(record: Record<string, unknown>, rows: CardRow[]): CardFo
 }
 
 /** Reads the rows from the items of an application, which bring the options along. */
-export function savedCard(items: ServedItem[], rows: SavedRow[]): CardForm {
+export function savedCard(items: ServedItem[] = [], rows: SavedRow[]): CardForm {
   const saved = rows.map((row) => {
     const item = items.find(({ label }) => label === (row.item ?? row.key))
     const value = item?.defValue ?? ''

@@ -1,6 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
 import { useDebit } from '@/components/useDebit'
-import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
@@ -8,11 +7,11 @@ import { fact } from '@/domain/facts/fact'
 import { answerText } from '@/domain/facts/items'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
 import { sale } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
+import { productService } from '@/services'
 import { userInfo } from '@/session'
 
 /** What the insurer is to do after a debit that failed. */
@@ -39,10 +38,9 @@ export function useGoZF(page: Page) {
 
   async function load() {
     const body = { agentCode: userInfo().agentCode, insuredId }
-    const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', body)
-    const reply = await page.during(succeeded(call))
-    account.value = reply && accountOf(reply.data)
-    isMissed.value = !reply
+    const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', body)
+    account.value = reply?.data && accountOf(reply.data)
+    isMissed.value = !reply?.data
   }
 
   function bodyOf({ isChanged, moduleList }: Account) {

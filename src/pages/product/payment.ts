@@ -1,14 +1,13 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import { premiumOf } from '@/domain/payment/premium'
 import { sale } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { homePage } from '@/routes'
+import { productService } from '@/services'
 import { payServices, type Bill } from './payment/services'
 
 const issued = '出单成功，请稍后去我的--投保单列表--投保单--全部保单中查看电子保单。'
@@ -23,26 +22,25 @@ function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill
 /** An accepted application is paid at an address that the agent opens, or sends to the customer. */
 export function usePayment(page: Page) {
   const isNew = sameCode(page.query.type, 1)
-  const service = payServices[page.route](page.query)
+  const service = productService(page)
+  const { modes, asksPremium, findAddress } = payServices[page.route](page.query)
   const bill = reactive(billOf(page.query))
-  const mode = shallowRef(service.modes[0])
+  const mode = shallowRef(modes[0])
   const isMissed = ref(false)
 
   async function load() {
     const body = { insuredId: bill.id }
-    const call = $http.post<Envelope<SavedApplication>>(prodSarverIP + '/api/insured/insuredInfo', body)
-    const reply = await page.during(succeeded(call))
-    isMissed.value = !reply
-    if (!reply) return
-    Object.assign(bill, { productId: reply.data.productId, premium: premiumOf(reply.data) })
+    const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', body)
+    isMissed.value = !reply?.data
+    if (reply?.data) Object.assign(bill, { productId: reply.data.productId, premium: premiumOf(reply.data) })
   }
 
   async function pay() {
-    if (service.asksPremium && !bill.premium) await load()
-    if (service.asksPremium && !bill.premium) return
-    const reply = await page.during(succeeded(service.address(bill, mode.value.code)))
-    if (!reply || !isOnTop(page)) return
-    if (await mode.value.send(reply.data.path, bill)) await askResult()
+    if (asksPremium && !bill.premium) await load()
+    if (asksPremium && !bill.premium) return
+    const address = await findAddress(service, bill, mode.value.code)
+    if (!address || !isOnTop(page)) return
+    if (await mode.value.send(address, bill)) await askResult()
   }
 
   /** Nobody else tells how the payment ended. */
@@ -62,5 +60,5 @@ export function usePayment(page: Page) {
   page.onLoad(() => (bill.premium ? page.uncover() : load()))
   page.onBarButton(close)
 
-  return { modes: service.modes, mode, bill, isMissed, load, pay: oneAtATime()(pay) }
+  return { modes, mode, bill, isMissed, load, pay: oneAtATime()(pay) }
 }

@@ -1,18 +1,20 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { send, useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
-import { succeeds, type PaymentDesk } from '@/domain/payment/procedure'
+import type { PaymentDesk, Way } from '@/domain/payment/procedure'
 import { webUrl } from '@/handover'
 import { RequestFailure } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage, minePage } from '@/routes'
+import { productService } from '@/services'
 import type { useAuthorization } from './useAuthorization'
 
 /** What the procedures of the insurers are given to work with. */
 export function useDesk(page: Page, authorization: ReturnType<typeof useAuthorization>) {
   const insureId = page.query.insureId ?? page.query.id ?? ''
+  const service = productService(page)
   const { debit, isTaken } = useDebit(page, insureId)
   let application: SavedApplication | undefined
 
@@ -28,11 +30,9 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     }
   }
 
-  const ask: PaymentDesk['ask'] = async (...request) => {
-    const answer = await hear(...request)
-    if (answer && succeeds(answer)) return answer
-    if (answer) toast(answer.message)
-    return undefined
+  const ask: PaymentDesk['ask'] = async <Data>(way: Way, path: string, values: Record<string, unknown>) => {
+    const answer = await service[way]<Partial<Data>>(path, values)
+    return isOnTop(page) ? answer : undefined
   }
 
   const tell = (text: string, title?: string) => page.tell(text, title)

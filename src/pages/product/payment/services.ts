@@ -1,10 +1,13 @@
-import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { inFen } from '@/domain/money'
-import { $http, formBody, type Envelope, type Result } from '@/http'
+import { parseBody, type Envelope } from '@/http'
+import { toast } from '@/prompts'
 import type { Query } from '@/page'
+import type { productService } from '@/services'
 import { openAddress, shareLink, sharePicture } from '@/sharing'
 import payPicture from '@/static/img/index/pay.png'
+
+type ProductService = ReturnType<typeof productService>
 
 /** What is to be paid, as far as the page knows it. */
 export interface Bill {
@@ -25,12 +28,11 @@ export interface PayMode {
   send: (address: string, bill: Bill) => Promise<boolean>
 }
 
-type PayAddress = Promise<Result<Envelope<{ path: string }>> | void>
-
 /** Makes the address at which an application is paid. */
 interface PayService {
   modes: PayMode[]
-  address: (bill: Bill, payType: string) => PayAddress
+  /** Gives nothing where there is none, which the agent has been told. */
+  findAddress: (service: ProductService, bill: Bill, payType: string) => Promise<string | undefined>
   /** It orders a payment of that premium, so it has to be known. */
   asksPremium?: true
 }
@@ -45,34 +47,44 @@ const wechatCode: PayMode = { code: '03', name: '微信二维码', send: sharePi
 const wechatCard: PayMode = { code: '03', name: '微信支付', send: sendCard }
 const alipay: PayMode = { code: '02', name: '支付宝', send: openPage }
 
+function given(address: string | undefined, fault = '没有取到支付地址，请稍后再试') {
+  if (!address) toast(fault)
+  return address
+}
+
+async function pathIn(call: Promise<Envelope<{ path?: string } | undefined> | undefined>) {
+  const reply = await call
+  return reply && given(reply.data?.path)
+}
+
 const payLink: PayService = {
   modes: [wechat, wechatCode, alipay],
-  address: ({ id }, payType) => $http.get(prodSarverIP + '/api/insured/sendPayUrl', { id, payType }),
+  findAddress: (service, { id }, payType) => pathIn(service.get('/api/insured/sendPayUrl', { id, payType })),
 }
 
 const singleLink: PayService = {
   modes: [wechat],
-  address: ({ id }) => $http.get(prodSarverIP + '/api/insured/getPayUrl', { id }),
+  findAddress: (service, { id }) => pathIn(service.get('/api/insured/getPayUrl', { id })),
 }
 
 /** The service of one insurer, which answers in its own way. */
 const ownService: PayService = {
   modes: [wechatCard, alipay],
   asksPremium: true,
-  async address({ id, productId, premium }, payType) {
+  async findAddress(service, { id, productId, premium }, payType) {
     const order = { productId, insuredId: id, totalFee: inFen(premium), payType }
-    const result = await $http.post<Envelope<string>>(prodSarverIP + '/api/insured/YanZhaoPay', order, formBody)
-    if (!result || !sameCode(result.data.code, 200)) return result as Awaited<PayAddress>
-    const { Status, CodeUrl: path, ReturnMsg: message } = JSON.parse(result.data.data)
-    return { ...result, data: { code: sameCode(Status, 0) ? 200 : Status, message, data: { path } } }
+    const reply = await service.form<string>('/api/insured/YanZhaoPay', order)
+    if (!reply) return
+    const { Status, CodeUrl, ReturnMsg } = parseBody(reply.data ?? '{}')
+    return given(sameCode(Status, 0) ? CodeUrl : '', ReturnMsg)
   },
 }
 
 /** A group policy, or staff that is added to one. */
 const groupService = (path: string): PayService => ({
   modes: [wechat, wechatCode, alipay],
-  address: ({ id: tradeNo, premium }, payType) =>
-    $http.post(prodSarverIP + '/api/tkGroup/' + path, { tradeNo, premium, payType }, formBody),
+  findAddress: (service, { id: tradeNo, premium }, payType) =>
+    pathIn(service.form('/api/tkGroup/' + path, { tradeNo, premium, payType })),
 })
 
 /** By the route of the page, and what it was opened for. */
