@@ -194,6 +194,3 @@ export const dynamicInfos = record<SharedItem>('dynamicInfos')
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
 /** The client whose form opens, value by value. */
 export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
-
-/** What else names customers, or addresses that hold the sign-in token. */
-export const handedOn = [webUrl, webInfo, informUrl, rrUrl, khTheInfo, listInfo, wxListInfo, dynamicInfos, customerInfo]

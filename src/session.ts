@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { beginSale, handedOn, openDebits } from './handover'
+import { beginSale, newestSeen, openDebits } from './handover'
 import { reLaunch } from './navigator'
 import { toast } from './prompts'
 import { loginPage } from './routes'
@@ -42,22 +42,44 @@ export async function savedLogin() {
   return { username: loginInfo.username ?? '', password: await credentials.read() }
 }
 
+/** What is about the agent and the app only. */
+const lasting = [
+  'loginInfo',
+  'userInfo',
+  'version',
+  // What the agent has seen already.
+  'msgtipId',
+  'msgtipIds',
+  newestSeen.renewal.key,
+  newestSeen.plan.key,
+  // The car platform's settings, and the agent's sign-in there.
+  'shieUrl',
+  'shieConfig',
+  'shieRiskConfig',
+  'shieDicList',
+  'shieToken',
+]
+
+/**
+ * Forgets everything else: what is new in storage may name customers. Late replies write none of them back.
+ * Which premiums may have been taken always stays: else they would be taken twice.
+ */
+function forgetAllBut(...kept: string[]) {
+  beginSale()
+  storage.clear(openDebits.key, ...kept)
+}
+
 export function beginSession(token: string, agent: Agent) {
+  // The last run may have ended in the middle of a sale.
+  forgetAllBut(...lasting)
   session.token = token
   storage.set('token', token)
   storage.write('userInfo', agent)
 }
 
-/** Only which premiums may have been taken stays: else they would be taken twice. */
-function clearStorage() {
-  const debits = openDebits.read()
-  storage.clear()
-  if (debits) openDebits.write(debits)
-}
-
 /** The service has ended the sign-in: nothing of the agent stays on the phone. */
 export async function endSession() {
-  clearStorage()
+  forgetAllBut()
   session.token = ''
   await credentials.remove()
   reLaunch(loginPage)
@@ -68,16 +90,14 @@ export async function endSession() {
 export async function forgetPassword() {
   const { username, ch } = storage.read<LoginInfo>('loginInfo') ?? {}
   await credentials.remove()
-  clearStorage()
+  forgetAllBut()
   storage.write('loginInfo', { username, ch })
   session.token = ''
 }
 
 /** The agent signs out; the sign-in page stays filled in, but no customer stays on the phone. */
 export function signOut() {
-  beginSale()
-  handedOn.forEach(({ remove }) => remove())
-  storage.remove('token')
+  forgetAllBut(...lasting)
   storage.remove('shieToken')
   session.token = ''
   reLaunch(loginPage)

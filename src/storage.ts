@@ -46,8 +46,9 @@ export const storage = {
     values.delete(key)
     write(() => Preferences.remove({ key }))
   },
-  clear() {
-    values.clear()
-    write(() => Preferences.clear())
+  /** Forgets everything but what lies under these keys. */
+  clear(...kept: string[]) {
+    const dropped = [...values.keys()].filter((key) => !kept.includes(key))
+    dropped.forEach(storage.remove)
   },
 }

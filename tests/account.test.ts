@@ -1,4 +1,6 @@
+import { Preferences } from '@capacitor/preferences'
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { currentSale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { loginPage } from '@/routes'
@@ -7,7 +9,7 @@ import { useTestCode } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'
 import { groups, list, useMine } from '@/pages/mine/index'
 import { credentials } from '@/platform/credentials'
-import { session, userInfo } from '@/session'
+import { endSession, forgetPassword, session, signOut, userInfo } from '@/session'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -226,6 +228,31 @@ describe('the profile', () => {
     expect(topPage.value!.route).toBe('/pages/mine/agentDetails')
     expect(storage.get('token')).toBe(session.token)
     expect(demo.tokens.size).toBe(1)
+  })
+})
+
+describe('no customer stays on the phone, nor comes back with a late reply', () => {
+  it.each([
+    ['signs out', signOut, ['loginInfo', 'msgtipId', 'openDebits', 'userInfo']],
+    ['is signed out', endSession, ['openDebits']],
+    ['has a new password', forgetPassword, ['loginInfo', 'openDebits']],
+  ])('when the agent %s', async (_, end, left) => {
+    await signIn(demo)
+    for (const key of ['msgtipId', 'openDebits', 'insureInfoData', 'qvm-listInfo', 'a key of tomorrow']) {
+      storage.write(key, ['1'])
+    }
+    const { AXappentStr } = currentSale()
+    await end()
+    AXappentStr.write('signature')
+    await vi.advanceTimersByTimeAsync(0)
+    expect((await Preferences.keys()).keys.sort()).toEqual(left)
+  })
+
+  it('when the run before ended in the middle of a sale', async () => {
+    storage.set('insureInfoData', '{}')
+    storage.set('shieToken', 'of the car platform')
+    await signIn(demo)
+    expect([storage.get('insureInfoData'), storage.get('shieToken')]).toEqual(['', 'of the car platform'])
   })
 })
 

@@ -68,7 +68,6 @@ export function useLogin(page: Page) {
   page.onShow(() => {
     if (signingIn) page.cover()
     showVersion()
-    storage.remove('addInsureInfo')
     initShieInfo()
   })
 
