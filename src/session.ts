@@ -9,8 +9,19 @@ import { storage } from './storage'
 /** The sign-in of this run. */
 export const session = shallowReactive({ token: '' })
 
+/**
+ * The address of a web page that knows the agent by a token; without a page there is none. The token ends the query:
+ * before the "#", or behind it where the query stands there.
+ */
+export function withToken(address = '', name = 'token', token = session.token) {
+  const parameter = `${address.includes('?') ? '&' : '?'}${name}=${token}`
+  return address && address.replace(/(#[^?]*)?$/, (fragment) => parameter + fragment)
+}
+
 /** The agent's record, kept from the sign-in on. */
 export interface Agent {
+  /** Names the agent to the pages that customers get. It credits them with the sale, and opens nothing else. */
+  shareToken?: string
   agentCode: string
   agentName: string
   agentPhone: string

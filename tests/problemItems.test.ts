@@ -153,12 +153,12 @@ describe('problem items', () => {
 })
 
 describe('a receipt', () => {
-  const link = 'https://insurer.example/receipt?otherinsuredId=1&insuredId=a%26b&token=a token'
+  const query = '?otherinsuredId=1&insuredId=a%26b&token=a token'
 
-  async function openReceipt(query = '') {
+  async function openReceipt(link: string) {
     vi.useFakeTimers()
     rrUrl.write(link)
-    reLaunch('/pages/mine/returnReceipt' + query)
+    reLaunch('/pages/mine/returnReceipt')
     const container = runPage(useContainer)
     await vi.advanceTimersByTimeAsync(200)
     expect([container.web.opened, rrUrl.read()]).toEqual([link, ''])
@@ -166,21 +166,24 @@ describe('a receipt', () => {
     await vi.advanceTimersByTimeAsync(100)
   }
 
-  it('is shared as the service describes it, without the token, and leads to the agent’s own tab', async () => {
-    const reply = { path: 'https://insurer.example/r?id=1&token=a token', title: '回执', desc: '请签收', img: 'P' }
-    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data: reply }))
-    await openReceipt()
-    expect(vi.mocked(fetch).mock.lastCall![1]!.body).toBe('insuredId=a%26b')
-    const card = { href: 'https://insurer.example/r?id=1', title: '回执', summary: '请签收', imageUrl: 'P' }
-    expect(share).toHaveBeenCalledWith(card)
-    await vi.advanceTimersByTimeAsync(2000)
-    expect(topPage.value!.route).toBe(minePage)
-    vi.useRealTimers()
-  })
+  it.each([['https://insurer.example/receipt' + query], ['https://insurer.example/#/receipt' + query]])(
+    'is shared as the service describes it, without the token, and leads to the agent’s own tab: %s',
+    async (link) => {
+      const reply = { path: 'https://insurer.example/r?id=1&token=a token', title: '回执', desc: '请签收', img: 'P' }
+      vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data: reply }))
+      await openReceipt(link)
+      expect(vi.mocked(fetch).mock.lastCall![1]!.body).toBe('insuredId=a%26b')
+      const card = { href: 'https://insurer.example/r?id=1', title: '回执', summary: '请签收', imageUrl: 'P' }
+      expect(share).toHaveBeenCalledWith(card)
+      await vi.advanceTimersByTimeAsync(2000)
+      expect(topPage.value!.route).toBe(minePage)
+      vi.useRealTimers()
+    },
+  )
 
   it('that can’t be shared stays, and back leads to the agent’s own tab', async () => {
     demo.answer('receiptShareHtml', 'refused')
-    await openReceipt()
+    await openReceipt('https://insurer.example/receipt' + query)
     expect(share).not.toHaveBeenCalled()
     expect([prompts.toast, prompts.waiting]).toEqual(['服务拒绝了这次请求', ''])
     pressBack()

@@ -3,7 +3,7 @@ import { sameCode } from '@/domain/codes'
 import { $http, formBody, succeeded } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { session, userInfo } from '@/session'
+import { userInfo, withToken } from '@/session'
 import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
@@ -20,8 +20,8 @@ export function jumpUrl(page: Page) {
 
 /** The agency's own web app, inside the tabs' container. */
 export function goXB() {
-  const query = `token=${session.token}&agentCode=${userInfo().agentCode}`
-  openWeb(`${appImgRBUrl}/xbApph5/index.html?${query}#/`, '/pages/product/webToTab')
+  const address = withToken(`${appImgRBUrl}/xbApph5/index.html`)
+  openWeb(`${address}&agentCode=${userInfo().agentCode}#/`, '/pages/product/webToTab')
 }
 
 /** The insurer's own application page of a product. */
@@ -44,5 +44,5 @@ export async function gotoShieH5Page() {
   const address = storage.get('shieUrl')
   if (!address) return toast('没有维护车险H5页面，请联系管理员')
 
-  openWeb(`${address}?token=${token}`)
+  openWeb(withToken(address, 'token', token))
 }

@@ -8,7 +8,7 @@ import { beginSale } from '@/handover'
 import { $http, formBody, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { productService } from '@/services'
-import { session } from '@/session'
+import { withToken } from '@/session'
 import { openWeb } from '@/web'
 import type { StepWork } from './tools'
 import WithdrawalSheet from './WithdrawalSheet.vue'
@@ -57,5 +57,5 @@ export const withdraw: StepWork<'withdraw'> = async ({ agrees, open }, order, st
 export const openInsurersPage: StepWork<'openWeb'> = async ({ agrees, fetchFrom }, order, step) => {
   if (step.question && !(await agrees(step.question))) return
   const address = await fetchFrom<string>({ method: 'get', path: step.path }, order)
-  if (address) openWeb(step.needsToken ? `${address}?token=${session.token}` : address, step.container)
+  if (address) openWeb(step.needsToken ? withToken(address) : address, step.container)
 }

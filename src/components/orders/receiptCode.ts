@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
 import type { Order } from '@/domain/orders/order'
 import type { Page } from '@/page'
-import { session } from '@/session'
 import type { OrderTools } from './tools'
 
 /** Where a customer confirms that the policy has come, and who that is. */
@@ -11,9 +10,6 @@ export interface ReceiptPage {
   appntName: string
   appntMobile: string
 }
-
-/** The page knows the agent by the token. */
-export const withToken = (address: string) => `${address}&token=${session.token}`
 
 /** What has been done for the code of one application. */
 export type ReceiptCode = ReturnType<typeof createCode>

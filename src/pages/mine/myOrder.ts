@@ -9,7 +9,7 @@ import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
-import { session, userInfo } from '@/session'
+import { userInfo, withToken } from '@/session'
 
 interface Order {
   id: string
@@ -71,7 +71,7 @@ export function useOlderOrders(page: Page) {
     const reply = await productService(page).form<string | null>('/api/insured/receipt', { insuredId })
     if (!reply || !isOnTop(page)) return
     if (!reply.data) return toast('没有取到回执页面，请稍后再试')
-    rrUrl.write(`${reply.data}&token=${session.token}`)
+    rrUrl.write(withToken(reply.data))
     reLaunch('/pages/mine/returnReceipt')
   }
 

@@ -10,7 +10,7 @@ import { $http, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
-import { session, userInfo } from '@/session'
+import { userInfo, withToken } from '@/session'
 import { shareLink } from '@/sharing'
 import { openWeb } from '@/web'
 
@@ -48,7 +48,7 @@ export function useBaiNianItems(page: Page) {
 
   async function sign(item: ProblemItem) {
     const address = await requestSigning(item)
-    if (address) openWeb(`${address}?token=${session.token}`)
+    if (address) openWeb(withToken(address))
   }
 
   async function share(item: ProblemItem) {

@@ -7,7 +7,7 @@ import { commonFacts, isToSign, signatureFact, titleOf, type ProblemItem } from 
 import { $http, formBody } from '@/http'
 import type { Page } from '@/page'
 import { shareLink } from '@/sharing'
-import { session } from '@/session'
+import { withToken } from '@/session'
 import { openWeb } from '@/web'
 
 const kinds: Choice[] = [
@@ -23,7 +23,7 @@ const signing: ItemAction[] = [
     run: ({ noticePdfPath = '' }) =>
       shareLink({ href: noticePdfPath, title: '爱心通知书请您确认并签字', summary: '请仔细阅读，并确认信息。' }),
   },
-  { text: '签字', main: true, run: ({ noticePdfPath }) => openWeb(`${noticePdfPath}?token=${session.token}`) },
+  { text: '签字', main: true, run: ({ noticePdfPath }) => openWeb(withToken(noticePdfPath)) },
 ]
 
 /** The problem items of 爱心: the applicant signs each where it is read. */

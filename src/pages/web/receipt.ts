@@ -1,5 +1,6 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { imageSarverIP, prodSarverIP } from '@/config'
+import { decode } from '@/domain/addresses'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { hideWaiting, showWaiting } from '@/prompts'
 import { agreesToShare, shareLink, type LinkCard } from '@/sharing'
@@ -33,8 +34,8 @@ const entryCard = (insuredId: string): LinkCard => ({
   summary: '尊敬的百年客户请您自己阅读电子合同，并亲自签收...',
 })
 
-/** The application that the shown receipt is for. */
-const applicationOf = (address: string) => new URL(address).searchParams.get('insuredId') ?? ''
+/** The application that the shown receipt is for. The query may stand behind a "#". */
+const applicationOf = (address: string) => decode(/[?&]insuredId=([^&#]*)/.exec(address)?.[1] ?? '')
 
 /** Lets the customer confirm the policy on their own phone. */
 export async function shareReceiptPage({ page, opened }: WebPage) {

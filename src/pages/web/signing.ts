@@ -7,16 +7,12 @@ import { redirectTo, switchTab } from '@/navigator'
 import { hideWaiting, showWaiting } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
-import { session } from '@/session'
+import { withToken } from '@/session'
 import type { Action, WebPage } from './actions'
 
 export const closeToMine: Action = () => switchTab(minePage)
 
-/** The page knows the agent by the token, which only this address holds: whatever is shared goes without it. */
-export function signingAddress() {
-  const address = sale.signUrl.take()
-  return address && `${address}${address.includes('?') ? '&' : '?'}token=${session.token}`
-}
+export const signingAddress = () => withToken(sale.signUrl.take())
 
 /** Sends the customer a link, to sign on their own phone. */
 export async function shareSigning({ page, opened }: WebPage) {
