@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
-import { informUrl } from '@/handover'
+import { informUrl, sale } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
@@ -98,6 +98,7 @@ describe('a web page', () => {
   })
 
   const webNotice = '/pages/inform/informWV'
+  const ownForm = '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92'
   it.each<[container: string, url?: string, query?: object]>([
     ['/pages/product/webTo?signsCard=a%26b', '/pages/product/payAX?id=a%26b&QY=1=2', { id: 'a%26b', QY: '1=2' }],
     ['/pages/product/webTo?signsCard=1', '/pages/product/payAX?id=2&QY=1'],
@@ -107,7 +108,8 @@ describe('a web page', () => {
     ['/pages/product/webToTab', '/pages/mine/ta_upLoadFiles?insuredId=7'],
     [webNotice, '/pages/index/signViewAXTB?types=1&info=a;b'],
     [webNotice, '/pages/product/insureInfo?impartcode=3-7&serialNumber=N', { impartcode: '3-7', serialNumber: 'N' }],
-    [webNotice, '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92?questionnaireId=Q', { questionnaireId: 'Q' }],
+    [webNotice, ownForm + '?questionnaireId=Q'],
+    [webNotice, '/pages/product/FXInfoSubmit?serialNo=1'],
     [webNotice, '/pages/product/insureInfo?pageType=1'],
     [webNotice, '/pages/mine/agentDetails'],
     [webNotice, 'constructor'],
@@ -117,6 +119,17 @@ describe('a web page', () => {
     events.message({ data: [{ type: 'navigateTo', url }] })
     const route = (query ? url! : container).split('?')[0]
     expect(topPage.value).toMatchObject({ route, ...(query && { query }) })
+  })
+
+  it.each([
+    [ownForm + '?questionnaireId=Q', ownForm],
+    ['/pages/product/a640229207704a27956391f7025efc16?questionnaireId=Q', webNotice],
+    ['/pages/product/insureInfo?impartcode=3', webNotice],
+  ])('about a product with a form of its own leads to that form only: %s', async (url, route) => {
+    sale.productInfo1.write({ id: 'b7ac38a5b5344d3ebeee4e851df1bc92' })
+    const { events } = await openContainer(webNotice)
+    events.message({ data: [{ type: 'navigateTo', url }] })
+    expect(topPage.value!.route).toBe(route)
   })
 
   it('that asks ten times sends one card, and lets the agent go', async () => {

@@ -41,7 +41,8 @@ const openNative: OpenWebView = (place, address, events) => {
     toolbarType: ToolBarType.BLANK,
     isAnimated: false,
     activeNativeNavigationForWebview: true,
-    handleDownloads: true,
+    openBlankTargetInWebView: true,
+    // Nothing is downloaded: Android would open the file, and offer to install a package.
   })
 
   let steps: Promise<unknown> = opened

@@ -7,7 +7,7 @@ import type { Product } from './product'
 export const generalForm = '/pages/product/insureInfo'
 
 /** Where the application is filled in; some products take it to a page of their own only once their notice is read. */
-export function applicationPage({ id }: Product, noticeRead = false) {
+export function applicationPage({ id }: Pick<Partial<Product>, 'id'>, noticeRead = false) {
   const { application } = productRule(id)
   const isOwn = application && (noticeRead || !application.afterNotice)
   return isOwn ? `${application.page}?id=${id}` : generalForm

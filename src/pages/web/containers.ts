@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { applicationPage, generalForm } from '@/domain/trial/handoff'
 import { informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
 import type { BarButton, Query } from '@/page'
 import {
@@ -11,6 +12,7 @@ import {
   shareReceipt,
   type Action,
 } from './actions'
+import { withToken } from '@/session'
 import { documentOr } from './addresses'
 import type { Returns } from './messages'
 import { readProposal } from './proposal'
@@ -38,19 +40,15 @@ export interface Container {
   givesWay?: true
 }
 
-const ownForms = [
-  'b7ac38a5b5344d3ebeee4e851df1bc92',
-  'b5752430a97649eea43a1ed51c522a64',
-  '46eb90d8ce7543ebbffd6fcd6d1b8242',
-  'a640229207704a27956391f7025efc16',
-]
-
-/** Where an application goes on after the insurer's notice, questionnaire or underwriting. */
-const afterNotice: Returns = {
-  '/pages/product/insureInfo': ['impartcode', 'serialNumber', 'informData'],
-  '/pages/product/FXInfoSubmit': ['serialNo', 'GradedHealthNoticeSerialNo'],
-  '/pages/product/ASInfoSubmit': ['healthInfoResultJson'],
-  ...Object.fromEntries(ownForms.map((id) => [`/pages/product/${id}`, ['questionnaireId']])),
+/** Where an application goes on after the insurer's notice, questionnaire or underwriting: in the form of its product. */
+function afterNotice(): Returns {
+  const [form] = applicationPage(sale.productInfo1.read() ?? {}, true).split('?')
+  if (form === generalForm) return { [form]: ['impartcode', 'serialNumber', 'informData'] }
+  return {
+    [form]: ['questionnaireId'],
+    '/pages/product/FXInfoSubmit': ['serialNo', 'GradedHealthNoticeSerialNo'],
+    '/pages/product/ASInfoSubmit': ['healthInfoResultJson'],
+  }
 }
 
 export const containers: Record<string, Container> = {
@@ -100,14 +98,14 @@ export const containers: Record<string, Container> = {
   '/pages/product/plan': {
     address: (query) => {
       const { path, token } = readProposal(query)
-      return `${path}&token=${token}`
+      return withToken(path, 'token', token)
     },
     buttons: { share: shareProposal },
   },
   '/pages/inform/informWV': {
     address: informUrl.take,
     buttons: { close: closeToHome },
-    returns: () => afterNotice,
+    returns: afterNotice,
   },
   '/pages/index/signView': {
     address: signingAddress,
