@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto'
+
 /** The sample data that the services start with. */
 
 export type Agent = (typeof agents)[number]
@@ -11,6 +13,7 @@ export const agents = [
     agentSex: '2',
     agentBirthday: '1988-05-12',
     agentEmail: 'linxiaowen@norvane.example',
+    shareToken: randomUUID(),
   },
   {
     agentCode: '80010315',
@@ -20,6 +23,7 @@ export const agents = [
     agentSex: '1',
     agentBirthday: '1982-11-03',
     agentEmail: 'zhoujianguo@norvane.example',
+    shareToken: randomUUID(),
   },
 ]
 

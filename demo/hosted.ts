@@ -1,14 +1,14 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { products } from './sale/catalogue.ts'
-import { hostedPage } from './hostedPage.ts'
+import { agentOf, hostedPage } from './hostedPage.ts'
 import { people } from './people.ts'
 import type { Store } from './store.ts'
 
 /** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
 export function hostedCatalogue(demo: Store) {
   return new Hono().get('/index.html', (c) => {
-    const agent = demo.tokens.get(c.req.query('channelToken') ?? '')
+    const agent = agentOf(demo, c.req.query('channelToken'))
     return c.html(
       hostedPage(
         '产品详情',
@@ -39,13 +39,16 @@ export function hostedCatalogue(demo: Store) {
 /** The page on which customers leave the data of their cars. */
 export function vehicleCollection(demo: Store) {
   return new Hono().get('/newIndex.html', (c) => {
-    const agent = demo.tokens.get(c.req.query('token') ?? '')
+    const agent = agentOf(demo, c.req.query('token'))
     return c.html(
       hostedPage(
         '车辆收集',
         html`<section>
           <h1>车辆收集</h1>
-          <p>${agent ? `${agent.agentName}还没有收集到车辆。` : '登录已失效，请重新登录。'}</p>
+          <p>${agent ? `请把车辆资料留给您的代理人${agent.agentName}。` : '链接已失效，请联系您的代理人'}</p>
+          <button data-share="${JSON.stringify({ title: '车辆收集', summary: '请填写您的车辆资料' })}">
+            分享给客户
+          </button>
         </section>`,
       ),
     )

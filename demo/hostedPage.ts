@@ -1,4 +1,9 @@
 import { html } from 'hono/html'
+import type { Store } from './store.ts'
+
+/** Whom a page for customers names: the agent who shows it in the app, or who has shared it and may be signed out. */
+export const agentOf = (demo: Store, token = '') =>
+  demo.tokens.get(token) ?? demo.agents.find(({ shareToken }) => shareToken === token)
 
 /**
  * A web page that knows it may be shown inside the app: it tells the app where it is, and what its buttons ask for.

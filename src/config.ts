@@ -11,6 +11,7 @@ export const shareIP = origin + '/2.0'
 export const imageSarverIP = origin + '/2.0'
 export const appImgRBUrl = origin
 export const shareH5Url = origin + '/app/index.html'
+export const vehicleH5Url = origin + '/customerH5/newIndex.html'
 export const payImgSarverIP = origin + '/carImage/'
 export const autoUploadSarverIP = origin + '/2.0/auto'
 

@@ -1,4 +1,4 @@
-import { shareH5Url } from './config'
+import { shareH5Url, vehicleH5Url } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
 import { isOnTop, topPage } from './navigator'
 import { ask, toast } from './prompts'
@@ -7,7 +7,8 @@ import { savePicture } from './platform/album'
 import { prepareCard, preparePicture, type LinkCard } from './platform/share'
 import { openBrowser } from './platform/systemBrowser'
 import { onPhone } from './platform/system'
-import { session } from './session'
+import { session, userInfo, withToken } from './session'
+import { storage } from './storage'
 
 export type { LinkCard }
 
@@ -20,25 +21,29 @@ export type { LinkCard }
  *   switchTab(homePage)
  */
 
-/** The hosted pages that know the agent by the sign-in token, each with the parameter that holds it. */
-const tokenReaders: Record<string, string> = { [shareH5Url]: 'channelToken' }
+/** A product's page in the hosted catalogue, as the app itself opens it. */
+export const hostedProduct = (id: string) => `${withToken(shareH5Url, 'channelToken')}#/pages/product/detail?id=${id}`
 
-/** A product's page in the hosted catalogue. */
-export const hostedProduct = (id: string) =>
-  `${shareH5Url}?channelToken=${session.token}#/pages/product/detail?id=${id}`
+/** Where the agency's pages for customers lie. They know the agent by the share token, too. */
+const customerSites = [shareH5Url, vehicleH5Url].map((page) => new URL('.', page).href)
+const isForCustomers = (address: string) => customerSites.some((site) => address.startsWith(site))
 
 /**
- * Takes out every parameter that holds the sign-in token, whatever its name, be it in an address that the parameter
- * passes on. Tokens of others stay.
+ * The address as it may leave the phone: without the agent's sign-in, here or at the car platform, whatever parameter
+ * holds it, be it in an address that the parameter passes on. Tokens of others stay. In addresses for customers the share
+ * token takes its place. Without one they would lead to no agent: then there is no address, which the agent is told.
  */
-function withoutToken(address: string) {
-  const { token } = session
-  if (!token) return address
-  const readable = tokenReaders[address.split(/[?#]/, 1)[0]]
-  const cleaned = address.replace(/([^/?&#=]+)=([^?&#]*)&?/g, (parameter, name, value) =>
-    name !== readable && decode(decode(value)).includes(token) ? '' : parameter,
-  )
-  return cleaned === address ? address : cleaned.replace(/[?&]+(?=#|$)/g, '')
+function outward(address: string, forCustomers = isForCustomers(address)) {
+  const { shareToken } = userInfo()
+  const secrets = [session.token, storage.get('shieToken')].filter(Boolean)
+  const cleaned = address.replace(/([^/?&#=]+=)([^?&#]*)(&?)/g, (parameter, name, value, end) => {
+    const text = decode(decode(value))
+    if (!secrets.some((secret) => text.includes(secret))) return parameter
+    return forCustomers && text === session.token ? name + shareToken + end : ''
+  })
+  if (cleaned === address) return address
+  if (!forCustomers || shareToken) return cleaned.replace(/[?&]+(?=#|$)/g, '')
+  toast('分享链接尚未开通，请联系管理员')
 }
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
@@ -59,13 +64,18 @@ async function leave(go: (page: Page) => Promise<boolean>, absence = 2000) {
   return gone && isOnTop(page)
 }
 
-/** Sends a card as it is: for what a web page asks to share. Everything else takes `shareLink`. */
-export function shareAsAsked(card: LinkCard) {
+/**
+ * Sends a link to a WeChat chat that the agent chooses there, one at a time. What becomes of it is only traced.
+ * Ends two seconds later, with whether the agent is still at the page.
+ */
+export async function shareLink(card: LinkCard, forCustomers?: boolean) {
+  const href = outward(card.href, forCustomers)
+  if (href === undefined) return false
   return leave(async (page) => {
     // Its picture may take a moment.
     if (onPhone) toast('正在打开微信')
     try {
-      const send = await prepareCard(card)
+      const send = await prepareCard({ ...card, href })
       if (isOnTop(page)) await send()
     } catch (error) {
       console.error('share', error)
@@ -74,18 +84,8 @@ export function shareAsAsked(card: LinkCard) {
   })
 }
 
-/**
- * Sends a link to a WeChat chat that the agent chooses there, one at a time. What becomes of it is only traced.
- * Ends two seconds later, with whether the agent is still at the page.
- */
-export function shareLink(card: LinkCard) {
-  return shareAsAsked({ ...card, href: withoutToken(card.href) })
-}
-
-/** Sends the agent's own page on the agency's web server, which knows them by the token in its address. */
-export function shareHomepage(card: LinkCard) {
-  return shareAsAsked({ ...card, href: `${card.href}?token=${session.token}` })
-}
+/** Sends the agent's own page on the agency's web server. */
+export const shareHomepage = (card: LinkCard) => shareLink({ ...card, href: withToken(card.href) }, true)
 
 /** Sends a picture to a WeChat chat. Ends as `shareLink` does; the agent has been told when it can't be sent. */
 export function sharePicture(address: string) {
@@ -116,8 +116,10 @@ export async function openAddress(address: string, absence?: number) {
     toast('该链接无法打开')
     return false
   }
+  const target = outward(address)
+  if (target === undefined) return false
   return leave(async () => {
-    const opened = await openBrowser(encodeAddress(withoutToken(address))).catch(() => false)
+    const opened = await openBrowser(encodeAddress(target)).catch(() => false)
     if (!opened) toast('无法打开浏览器')
     return opened
   }, absence)
@@ -125,9 +127,11 @@ export async function openAddress(address: string, absence?: number) {
 
 /** Puts an address as a QR code into the photo album, under a name that says what it leads to. */
 export async function saveQrCode(address: string, name: string) {
+  const target = outward(address)
+  if (target === undefined) return
   try {
     const { createQrCodeImg } = await import('./platform/qr')
-    await savePicture(createQrCodeImg(withoutToken(address), { size: 300 }), `${name}二维码.png`)
+    await savePicture(createQrCodeImg(target, { size: 300 }), `${name}二维码.png`)
     toast('保存成功，您可以通过微信分享给好友')
   } catch (error) {
     console.error('album', error)

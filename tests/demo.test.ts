@@ -46,6 +46,18 @@ describe('account', () => {
     }
   })
 
+  it('shows pages for customers by the share token, which outlives the sign-in and opens nothing else', async () => {
+    const [{ agentName, shareToken }] = demo.agents
+    for (const page of ['/app/index.html?channelToken=', '/customerH5/newIndex.html?token=', '/2.0/agentHome?token=']) {
+      expect(await (await get(page + shareToken)).text()).toContain(agentName)
+      expect(await (await get(page)).text()).not.toContain(agentName)
+    }
+    const customers = await get('/2.0/market/api/MarketCustomer/queryAll', shareToken)
+    for (const reply of [customers, await get(`${enterServer}?token=${shareToken}`)]) {
+      expect(await reply.json()).toMatchObject({ code: 401 })
+    }
+  })
+
   it('requires a changed password from then on', async () => {
     const { agentCode } = demo.agents[0]
     const { data: token } = await signIn()

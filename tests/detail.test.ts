@@ -345,7 +345,7 @@ describe('sharing', () => {
     expect(shareLink.mock.calls).toEqual([
       [
         {
-          href: expect.stringMatching(/\/app\/index\.html\?channelToken=a token#\/pages\/product\/detail\?id=1$/),
+          href: expect.stringMatching(/\/app\/index\.html\?channelToken=[\w-]+#\/pages\/product\/detail\?id=1$/),
           title: '金生请您投保',
           summary: expect.stringContaining('工号：80010268'),
           imageUrl: expect.stringContaining('/2.0/s.png'),

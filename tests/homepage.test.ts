@@ -75,8 +75,10 @@ describe('the agent’s own page', () => {
     topPage.value!.onBarButton.run(0, 'share')
     await settled()
     const [{ href }] = share.mock.calls[0]
-    expect(href).toMatch(/\/agentHome\?token=a token$/)
-    expect(await (await demo.fetch(new Request(encodeURI(href)))).text()).toContain('林晓雯的微主页')
+    expect(href).toMatch(/\/agentHome\?token=/)
+    // The agent's sign-in is over.
+    demo.tokens.clear()
+    expect(await (await demo.fetch(new Request(href))).text()).toContain('林晓雯的微主页')
   })
 })
 

@@ -10,7 +10,9 @@ import { pageKey } from '@/page'
 import { createQrCodeImg } from '@/platform/qr'
 import type { LinkCard } from '@/platform/share'
 import { homePage } from '@/routes'
-import { hostedProduct, openAddress, saveQrCode, shareLink } from '@/sharing'
+import { userInfo } from '@/session'
+import { hostedProduct, openAddress, saveQrCode, shareHomepage, shareLink } from '@/sharing'
+import { storage } from '@/storage'
 import { signIn, startApp } from './app'
 
 const { ask, savePicture, prepareCard, send, CapacitorWechat, Media } = vi.hoisted(() => ({
@@ -102,10 +104,44 @@ describe('what leaves the phone', () => {
     expect(jsQR(drawing.pixels, 300, 300)?.data).toBe('https://a.cn/' + clean)
   })
 
-  test('tells the hosted catalogue who the agent is', () => {
-    shareLink({ ...card, href: hostedProduct('1') })
-    const href = expect.stringMatching(/channelToken=a token#\/pages\/product\/detail\?id=1$/)
-    expect(prepareCard).toHaveBeenCalledWith({ ...card, href })
+  const { origin } = location
+  test.each([
+    [origin + '/app/index.html?channelToken=a token#/detail?id=1', '/app/index.html?channelToken=shared#/detail?id=1'],
+    [
+      origin + '/customerH5/newIndex.html?a=1&token=a%20token&b=2#/',
+      '/customerH5/newIndex.html?a=1&token=shared&b=2#/',
+    ],
+    [origin + '/app/a.html?to=b.cn%3Ft%3Da%2520token&id=1#/a?token=a token', '/app/a.html?id=1#/a?token=shared'],
+  ])('names the agent to pages for customers by the share token: %s', async (href, shared) => {
+    storage.write('userInfo', { ...userInfo(), shareToken: 'shared' })
+    navigateTo(page)
+    shareLink({ ...card, href })
+    await saveQrCode(href, '产品')
+    expect(prepareCard).toHaveBeenCalledWith({ ...card, href: origin + shared })
+    expect(jsQR(drawing.pixels, 300, 300)?.data).toBe(origin + shared)
+  })
+
+  test('doesn’t leave without a share token, where it would lead to no agent', async () => {
+    storage.write('userInfo', { ...userInfo(), shareToken: undefined })
+    const open = vi.spyOn(window, 'open').mockReturnValue(null)
+    savePicture.mockReset()
+    for (const way of [
+      () => shareLink({ ...card, href: hostedProduct('1') }),
+      () => shareHomepage({ ...card, href: 'https://a.cn/home' }),
+      () => openAddress(hostedProduct('1')),
+      () => saveQrCode(hostedProduct('1'), '产品'),
+    ]) {
+      prompts.toast = ''
+      expect(await way()).toBeFalsy()
+      expect(prompts.toast).toBe('分享链接尚未开通，请联系管理员')
+    }
+    for (const sent of [prepareCard, open, savePicture]) expect(sent).not.toHaveBeenCalled()
+  })
+
+  test('is without the agent’s sign-in to the car platform', () => {
+    storage.set('shieToken', 'car')
+    shareLink({ ...card, href: 'https://car.cn/quote?token=car&id=1' })
+    expect(prepareCard).toHaveBeenCalledWith({ ...card, href: 'https://car.cn/quote?id=1' })
   })
 
   describe('goes once', () => {

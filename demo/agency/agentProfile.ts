@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import type { Agent } from '../data.ts'
-import { hostedPage } from '../hostedPage.ts'
+import { agentOf, hostedPage } from '../hostedPage.ts'
 import { ok, readForm, refuse, signedIn } from '../http.ts'
 import { siteOf } from '../sale/products.ts'
 import { findRow, newRow, rowsOf, type Row, type Store } from '../store.ts'
@@ -78,7 +78,7 @@ export function agentPictures(demo: Store) {
 /** The homepage that customers see. It knows the agent by the token in its address. */
 export function agentHomepage(demo: Store) {
   return new Hono().get('/', (c) => {
-    const agent = demo.tokens.get(c.req.query('token') ?? '')
+    const agent = agentOf(demo, c.req.query('token'))
     if (!agent) return c.html(hostedPage('微主页', html`<section>链接已失效，请联系您的代理人</section>`))
     const { agentName, agentLevel, agentPhone, appAgentImgs } = profileOf(demo, agent)
     return c.html(

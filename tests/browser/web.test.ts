@@ -13,7 +13,7 @@ async function openHostedPage(phone: Page) {
   await phone.getByText('产品详情').waitFor()
 }
 
-test('a hosted page shares itself, and gets no hold of the app', async ({ phone }) => {
+test('a hosted page shares itself by the share token, and gets no hold of the app', async ({ phone, demo }) => {
   const readsStorage = () => {
     try {
       return !!localStorage
@@ -30,9 +30,9 @@ test('a hosted page shares itself, and gets no hold of the app', async ({ phone 
   await webPage(phone).getByRole('button', { name: '分享给客户' }).tap()
   const link = phone.getByText('/app/index.html')
   await link.waitFor()
-  expect(await link.innerText()).toMatch(
-    /\?channelToken=.+#\/pages\/product\/detail\?id=e4170b9d3c5f4a2e8d61f7a90c2b5836$/,
-  )
+  const [{ shareToken }] = demo.agents
+  const shared = `?channelToken=${shareToken}#/pages/product/detail?id=e4170b9d3c5f4a2e8d61f7a90c2b5836`
+  expect(await link.innerText()).toContain(shared)
   expect(await phone.locator('[data-route="/pages/product/payAX"]').count()).toBe(0)
 })
 

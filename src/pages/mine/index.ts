@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { openHealthCard } from '@/components/partnerPages'
-import { aboutUrl, appImgRBUrl, privacyUrl, userAgreementUrl } from '@/config'
+import { aboutUrl, privacyUrl, userAgreementUrl, vehicleH5Url } from '@/config'
 import { navigateTo } from '@/navigator'
 import { hideWaiting, toast, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
-import { session, userInfo } from '@/session'
+import { userInfo, withToken } from '@/session'
 import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
@@ -49,9 +49,8 @@ function toSite(address: string) {
   return () => (address ? openWeb(address) : toast('该页面地址尚未配置'))
 }
 
-/** The hosted page knows the agent by the token. */
 function collectVehicles() {
-  openWeb(`${appImgRBUrl}/customerH5/newIndex.html?token=${session.token}`)
+  openWeb(withToken(vehicleH5Url))
 }
 
 async function openGiftRecord() {

@@ -39,7 +39,7 @@ export function useHomepage(page: Page) {
     if (!(await agreesToShare())) return
     const reply = await page.during(succeeded($http.post(profileService + '/getInsuredShare')))
     if (!reply || !isOnTop(page)) return
-    if (!reply.data) return toast('分享失败')
+    if (!reply.data?.path) return toast('分享失败')
     const { path, title, desc, img } = reply.data
     await shareHomepage({ href: path, title, summary: desc, imageUrl: img })
   }
