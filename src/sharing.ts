@@ -1,7 +1,7 @@
 import { shareH5Url, vehicleH5Url } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
 import { isOnTop, topPage } from './navigator'
-import { ask, toast } from './prompts'
+import { toast } from './prompts'
 import type { Page } from './page'
 import { savePicture } from './platform/album'
 import { prepareCard, preparePicture, type LinkCard } from './platform/share'
@@ -12,12 +12,27 @@ import { storage } from './storage'
 
 export type { LinkCard }
 
+/** How the agency's services describe what is to be shared. */
+export interface ServedCard {
+  path: string
+  title: string
+  desc: string
+  img: string
+}
+
+export const cardOf = ({ path: href, title, desc: summary, img: imageUrl }: ServedCard): LinkCard => ({
+  href,
+  title,
+  summary,
+  imageUrl,
+})
+
 /*
  * The one gate through which anything leaves the phone: cards, pictures, QR codes, addresses for the system browser.
  *
  *   if (!(await agreesToShare())) return
  *   if (!(await shareLink({ href, title, summary }))) return
- *   await tell('已分享，请到微信中进行操作')
+ *   await page.tell('已分享，请到微信中进行操作')
  *   switchTab(homePage)
  */
 
@@ -105,7 +120,7 @@ export function sharePicture(address: string) {
 
 /** The question before a card that a tap alone shouldn't send. */
 export async function agreesToShare() {
-  const agrees = await ask({ title: '分享', text: '是否分享到微信', plain: true })
+  const agrees = await topPage.value!.ask({ title: '分享', text: '是否分享到微信', plain: true })
   if (!agrees) toast('已取消')
   return agrees
 }

@@ -258,7 +258,7 @@ describe('no customer stays on the phone, nor comes back with a late reply', () 
 
 describe('the tab of the agent', () => {
   const entries = [...groups.flatMap(({ entries }) => entries), ...list]
-  const tap = (text: string) => entries.find((entry) => entry.text === text)!.action()
+  const tap = (text: string) => entries.find((entry) => entry.text === text)!.action(topPage.value!)
 
   async function openMine() {
     await signIn(demo)

@@ -1,22 +1,30 @@
-import { appImgRBUrl, autoSarverIP, prodSarverIP } from '@/config'
+import { appImgRBUrl, autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { $http, formBody, succeeded } from '@/http'
+import { $http, type Envelope } from '@/http'
+import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { userInfo, withToken } from '@/session'
+import { productService } from '@/services'
 import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
-/** Opens a page of the health card, whose address the service makes for the agent. */
-export async function openHealthCard(path: string) {
-  const reply = await succeeded<string>($http.get(prodSarverIP + '/api/jianyi/jumpUrl', { path }))
-  if (reply) openWeb(reply.data)
+/** Opens a page whose address the service makes for the agent. */
+async function openServed(page: Page, asked: Promise<Envelope<string | null> | undefined>) {
+  const reply = await asked
+  if (!reply || !isOnTop(page)) return
+  if (reply.data) openWeb(reply.data)
+  else toast('没有取到网页地址，请稍后再试')
 }
 
+const openHealthCard = (page: Page, path: string) =>
+  openServed(page, productService(page).get('/api/jianyi/jumpUrl', { path }))
+
 /** The agent's health cards. */
-export function jumpUrl(page: Page) {
-  return page.during(openHealthCard('/health-card/card-list'))
-}
+export const jumpUrl = (page: Page) => openHealthCard(page, '/health-card/card-list')
+
+/** The health cards that were given away. */
+export const openGiftRecord = (page: Page) => openHealthCard(page, '/health-card/gift-record')
 
 /** The agency's own web app, inside the tabs' container. */
 export function goXB() {
@@ -25,11 +33,8 @@ export function goXB() {
 }
 
 /** The insurer's own application page of a product. */
-export async function queryXMTBUrl(page: Page, prodCode: string) {
-  const asked = $http.post(prodSarverIP + '/api/insured/getXinMeiUrl', { prodCode }, formBody)
-  const reply = await page.during(succeeded<string>(asked))
-  if (reply) openWeb(reply.data)
-}
+export const queryXMTBUrl = (page: Page, prodCode: string) =>
+  openServed(page, productService(page).form('/api/insured/getXinMeiUrl', { prodCode }))
 
 /** The car platform's web pages, if the agent may order there. */
 export async function gotoShieH5Page() {

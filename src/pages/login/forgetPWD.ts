@@ -1,12 +1,11 @@
 import { reactive } from 'vue'
-import { uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
-import { $http, formBody, succeeded } from '@/http'
 import { reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
+import { accountService } from '@/services'
 import { forgetPassword, userInfo } from '@/session'
 
 const rules: CheckRule[] = [
@@ -28,9 +27,7 @@ export function useForgetPWD(page: Page) {
     if (newPwd !== newPwd1) return toast('两次新密码不一致')
 
     const values = { oldPwd, newPwd, agentCode: userInfo().agentCode }
-    const change = $http.post(uacSarverIP + '/AgentLogin/modifyPwd', values, formBody)
-    const reply = await page.during(succeeded(change))
-    if (!reply) return
+    if (!(await accountService(page).form('/AgentLogin/modifyPwd', values))) return
     changed = true
     toast('修改成功', { duration: 2000 })
     setTimeout(signInAnew, 2000)

@@ -1,13 +1,12 @@
 import { reactive } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
-import { uacSarverIP } from '@/config'
 import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
-import { $http, formBody, succeeded } from '@/http'
 import { isOnTop, navigateBack, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
+import { accountService } from '@/services'
 import { forgetPassword } from '@/session'
 
 const rules: CheckRule[] = [
@@ -27,7 +26,7 @@ export function useTestCode(page: Page) {
   async function requestCode() {
     const fault = phoneFault(form.phone)
     if (fault) return toast(fault, { duration: 2000 })
-    return succeeded($http.post(uacSarverIP + '/AgentLogin/getPhoneCode', { phone: form.phone }, formBody))
+    return accountService(page).form('/AgentLogin/getPhoneCode', { phone: form.phone })
   }
 
   async function submit() {
@@ -36,9 +35,7 @@ export function useTestCode(page: Page) {
     if (fault) return toast(fault, { duration: 2000 })
     if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
 
-    const reset = $http.post(uacSarverIP + '/AgentLogin/getPhoneUpdatePwd', form, formBody)
-    const reply = await page.during(succeeded(reset))
-    if (!reply) return
+    if (!(await accountService(page).form('/AgentLogin/getPhoneUpdatePwd', form))) return
     toast('修改成功')
     await forgetPassword()
     offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()

@@ -3,7 +3,7 @@ import { autoSarverIP, networkTimeout } from '@/config'
 import { labelOf, type Choice } from '@/domain/codes'
 import { DATEYMD1, strNullFiltre } from '@/filter'
 import { $http, succeeded } from '@/http'
-import { ask, hideWaiting, showWaiting } from '@/prompts'
+import { hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 import { signOut, userInfo, type Agent } from '@/session'
 
@@ -31,14 +31,14 @@ export function useAgentDetails(page: Page) {
   page.onShow(() => {
     rows.value = describe(userInfo())
   })
-  return { rows, singOutLogin }
-}
 
-async function singOutLogin() {
-  if (!(await ask({ title: '提示', text: '是否退出登录' }))) return
-  showWaiting('正在退出')
-  const leaving = $http.get(autoSarverIP + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
-  const reply = await succeeded(leaving)
-  hideWaiting()
-  if (reply) signOut()
+  async function singOutLogin() {
+    if (!(await page.ask({ title: '提示', text: '是否退出登录' }))) return
+    showWaiting('正在退出')
+    const leaving = $http.get(autoSarverIP + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
+    const reply = await succeeded(leaving).finally(hideWaiting)
+    if (reply) signOut()
+  }
+
+  return { rows, singOutLogin }
 }

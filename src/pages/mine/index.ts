@@ -1,14 +1,14 @@
 import { reactive, ref } from 'vue'
-import { openHealthCard } from '@/components/partnerPages'
+import { openGiftRecord } from '@/components/partnerPages'
 import { aboutUrl, privacyUrl, userAgreementUrl, vehicleH5Url } from '@/config'
 import { navigateTo } from '@/navigator'
-import { hideWaiting, toast, showWaiting } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { userInfo, withToken } from '@/session'
 import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
-/** The menu. Glyphs are those of the app's icon font. */
+/** The menu. Glyphs are those of the app's icon font; an action gets the page. */
 export const groups = [
   {
     title: '订单管理',
@@ -53,12 +53,6 @@ function collectVehicles() {
   openWeb(withToken(vehicleH5Url))
 }
 
-async function openGiftRecord() {
-  showWaiting('加载中')
-  await openHealthCard('/health-card/gift-record')
-  hideWaiting()
-}
-
 export function useMine(page: Page) {
   const agent = reactive(userInfo())
   const version = ref('')
@@ -66,6 +60,7 @@ export function useMine(page: Page) {
   page.onLoad(() => {
     version.value = storage.get('version') || '1.0.0'
   })
+  page.onReady(page.uncover)
   page.onShow(() => {
     Object.assign(agent, userInfo())
   })

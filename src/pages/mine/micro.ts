@@ -1,12 +1,12 @@
-import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
+import { askProfile, pictureAt, sendPicture } from '@/components/agent/profile'
 import { useRecord } from '@/components/records/useRecord'
 import { oneAtATime } from '@/domain/checks'
 import type { AgentProfile } from '@/domain/agentProfile'
-import { $http, formBody, succeeded } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { agreesToShare, shareHomepage } from '@/sharing'
+import { productService } from '@/services'
+import { agreesToShare, cardOf, shareHomepage, type ServedCard } from '@/sharing'
 
 export const certificatesOf = ({ appAgentImgs }: AgentProfile) =>
   (appAgentImgs ?? []).map(({ id, imgPath, imgName }) => ({
@@ -29,7 +29,7 @@ export function useHomepage(page: Page) {
     const [agent] = profile.rows
     const id = certificatesOf(agent).find((certificate) => certificate.address === address)?.id
     if (!(await page.ask({ title: '删除', text: '是否删除当前图片' }))) return toast('已取消', { duration: 2000 })
-    const reply = await page.during(succeeded($http.post(profileService + '/deleteAgentImg', { id }, formBody)))
+    const reply = await productService(page).form('/api/agent/deleteAgentImg', { id })
     // Without a reply it may be gone all the same.
     if (!reply) return profile.start()
     profile.change(() => true, { appAgentImgs: agent.appAgentImgs?.filter((certificate) => certificate.id !== id) })
@@ -37,11 +37,10 @@ export function useHomepage(page: Page) {
 
   async function shearFun() {
     if (!(await agreesToShare())) return
-    const reply = await page.during(succeeded($http.post(profileService + '/getInsuredShare')))
+    const reply = await productService(page).post<ServedCard | null>('/api/agent/getInsuredShare')
     if (!reply || !isOnTop(page)) return
     if (!reply.data?.path) return toast('分享失败')
-    const { path, title, desc, img } = reply.data
-    await shareHomepage({ href: path, title, summary: desc, imageUrl: img })
+    await shareHomepage(cardOf(reply.data))
   }
   page.onBarButton(oneAtATime()(shearFun))
 

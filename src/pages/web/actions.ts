@@ -1,5 +1,5 @@
 import { switchTab } from '@/navigator'
-import { ask, toast, tell } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { homePage } from '@/routes'
 import { userInfo } from '@/session'
@@ -23,8 +23,8 @@ export type Action = (web: WebPage) => unknown
 
 export const closeToHome = () => switchTab(homePage)
 
-export async function askToClose() {
-  if (await ask({ text: '确认返回首页' })) closeToHome()
+export async function askToClose({ page }: WebPage) {
+  if (await page.ask({ text: '确认返回首页' })) closeToHome()
   else toast('已取消')
 }
 
@@ -36,13 +36,13 @@ export async function shareProposal({ page, opened }: WebPage) {
 export async function shareProposalPage(web: WebPage) {
   if (!(await agreesToShare())) return
   toast('正在打开微信')
-  whenAt(web, Boolean, (address) => shareAndLeave(proposalCard(web.page.query, address)))
+  whenAt(web, Boolean, (address) => shareAndLeave(web, proposalCard(web.page.query, address)))
 }
 
 /** From the insurer's list of tasks the agent opens a receipt: that is the page to share. */
 export function shareReceipt(web: WebPage) {
   const isReceipt = (address: string) => address !== '' && !address.includes('/waitTask/index.do?')
-  whenAt(web, isReceipt, (href) => shareAndLeave({ href, title: '回执问题件签字', summary: invitation() }))
+  whenAt(web, isReceipt, (href) => shareAndLeave(web, { href, title: '回执问题件签字', summary: invitation() }))
   web.page.onHide(() => web.stopLooking?.())
 }
 
@@ -51,9 +51,9 @@ export function invitation() {
   return `代理人${agentName}(${agentCode})给您分享`
 }
 
-export async function shareAndLeave(card: LinkCard) {
+export async function shareAndLeave({ page }: WebPage, card: LinkCard) {
   if (!(await shareLink(card))) return
-  await tell('已分享，请到微信中进行操作')
+  await page.tell('已分享，请到微信中进行操作')
   closeToHome()
 }
 

@@ -77,13 +77,13 @@ export const containers: Record<string, Container> = {
   '/pages/product/webToBN': {
     address: documentOr(webUrl.read),
     buttons: {
-      share: ({ opened }) => shareAndLeave({ href: opened, title: '百年承保前撤件签名', summary: invitation() }),
+      share: (web) => shareAndLeave(web, { href: web.opened, title: '百年承保前撤件签名', summary: invitation() }),
     },
   },
   '/pages/product/webToCJ': {
     address: documentOr(webUrl.read),
     buttons: {
-      share: ({ opened }) => shareAndLeave({ href: opened, title: '承保前撤件', summary: '请打开问题件并处理' }),
+      share: (web) => shareAndLeave(web, { href: web.opened, title: '承保前撤件', summary: '请打开问题件并处理' }),
     },
   },
   '/pages/product/webToInsure': {

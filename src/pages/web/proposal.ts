@@ -1,13 +1,9 @@
 import { decode } from '@/domain/addresses'
 import type { Query } from '@/page'
-import type { LinkCard } from '@/sharing'
+import type { LinkCard, ServedCard } from '@/sharing'
 
 /** How the proposal service describes a proposal book, a web page. */
-interface Proposal {
-  path: string
-  title: string
-  desc: string
-  img: string
+interface Proposal extends ServedCard {
   token?: string
 }
 

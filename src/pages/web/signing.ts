@@ -3,7 +3,7 @@ import { signingCard } from '@/components/signing'
 import { sale } from '@/handover'
 import { insurerRule } from '@/insurers'
 import { signer } from '@/insurers/804703/signers'
-import { redirectTo, switchTab } from '@/navigator'
+import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import { hideWaiting, showWaiting } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
@@ -20,7 +20,7 @@ export async function shareSigning({ page, opened }: WebPage) {
   const { organCode, insuredId = '' } = page.query
   showWaiting('请稍等...')
   const card = await signingCard(insuredId).finally(hideWaiting)
-  if (!card) return
+  if (!card || !isOnTop(page)) return
   const href = (insurerRule(organCode).sharesSigningPage && opened) || card.href
   if (await shareLink({ ...card, href })) await leadToOrders(page, '已分享，请到保单记录查看')
 }
