@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { currentSale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
-import { loginPage } from '@/routes'
+import { homePage, loginPage } from '@/routes'
 import { useForgetPWD } from '@/pages/login/forgetPWD'
 import { useTestCode } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'
@@ -125,6 +125,18 @@ describe('the password reset', () => {
     expect(prompts.toast).toBe('修改成功')
     expect(demo.passwords.get(agentCode)).toBe('sixteen letters!')
     await expectForgotten()
+  })
+
+  it('leaves the agent alone who has signed in before the service answered', async () => {
+    const { form, code, submit } = openReset()
+    Object.assign(form, { phone, newPwd: 'changed1' })
+    await code.get()
+    form.vcode = demo.codes.get(phone)!
+    const submitted = submit()
+    await signIn(demo)
+    switchTab(homePage)
+    await submitted
+    expect([session.token, userInfo().agentCode, ...routes()]).toEqual(['a token', agentCode, homePage])
   })
 
   it('leaves the agent alone who went back before the service answered', async () => {

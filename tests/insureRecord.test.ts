@@ -19,7 +19,7 @@ const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: strin
 
 const kept = (...keys: string[]) => keys.map(storage.get)
 
-beforeEach(storage.clear)
+beforeEach(() => storage.clear())
 
 describe('the application record', () => {
   const address = applicant('appntAddress')

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
 import { informUrl, sale } from '@/handover'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
 import { useContainer } from '@/pages/web/container'
@@ -9,6 +9,7 @@ import { layOut, placeAt, useSharePanel } from '@/pages/web/sharePanel'
 import type { LinkCard } from '@/platform/share'
 import { system } from '@/platform/system'
 import { storage } from '@/storage'
+import { openWeb } from '@/web'
 import { runPage, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
@@ -68,6 +69,20 @@ describe('the address', () => {
     system.platform = platform
     const query = { url: encodeURIComponent(site + '/viewer'), file: encodeURIComponent(site + '/clause.pdf') }
     expect((await openContainer('webToTab', query)).web.opened).toBe(shown)
+  })
+
+  test.each([
+    ['android', '/条款.PDF?id=1', homePage],
+    ['android', '/pdf.html?file=a.pdf', '/pages/product/webTo'],
+    ['ios', '/条款.PDF?id=1', '/pages/product/webTo'],
+  ])('leads out of the app where web views can’t show it: %s, %s', (platform, path, route) => {
+    system.platform = platform
+    const open = vi.spyOn(window, 'open').mockReturnValue(null)
+    reLaunch(homePage)
+    openWeb(site + path)
+    expect(topPage.value!.route).toBe(route)
+    expect(open).toHaveBeenCalledTimes(route === homePage ? 1 : 0)
+    open.mockRestore()
   })
 
   test.each([

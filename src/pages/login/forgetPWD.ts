@@ -6,7 +6,7 @@ import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
 import { accountService } from '@/services'
-import { forgetPassword, userInfo } from '@/session'
+import { forgetPassword, session, userInfo } from '@/session'
 
 const rules: CheckRule[] = [
   { name: 'oldPwd', checkType: 'string', checkRule: '1,16', errorMsg: '请输入旧密码' },
@@ -30,7 +30,9 @@ export function useForgetPWD(page: Page) {
     if (!(await accountService(page).form('/AgentLogin/modifyPwd', values))) return
     changed = true
     toast('修改成功', { duration: 2000 })
-    setTimeout(signInAnew, 2000)
+    const { token } = session
+    // Another sign-in may have taken its place by then.
+    setTimeout(() => session.token === token && signInAnew(), 2000)
   }
 
   page.onReady(page.uncover)

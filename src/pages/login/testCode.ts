@@ -7,7 +7,7 @@ import type { Page } from '@/page'
 import { loginPage } from '@/routes'
 import { hideBoard } from '@/platform/keyboard'
 import { accountService } from '@/services'
-import { forgetPassword } from '@/session'
+import { forgetPassword, session } from '@/session'
 
 const rules: CheckRule[] = [
   { name: 'newPwd', checkType: 'string', checkRule: '6,16', errorMsg: '请输入新密码长度为6~16' },
@@ -35,11 +35,13 @@ export function useTestCode(page: Page) {
     if (fault) return toast(fault, { duration: 2000 })
     if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
 
+    const { token } = session
     if (!(await accountService(page).form('/AgentLogin/getPhoneUpdatePwd', form))) return
     toast('修改成功')
+    // The agent may have gone back and signed in while the service took its time.
+    if (session.token !== token) return
     await forgetPassword()
     offeredBelow<{ forgetPassword(): void }>(page, loginPage)?.forgetPassword?.()
-    // The agent may have gone back already while the service took its time.
     if (isOnTop(page)) navigateBack()
   }
 
