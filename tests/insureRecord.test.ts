@@ -191,7 +191,7 @@ describe('the insurer of an application', () => {
     ['8004', { code: 500, message: '超时' }, ['dialog', '在线试算失败，暂时无法投保!超时']],
     ['8004', undefined, ['toast', '在线试算报错']],
     ['804703', { code: 500, message: '超时' }, ['toast', '超时']],
-    ['804703', undefined, undefined],
+    ['804703', undefined, ['toast', '没有取到签名页面，请重试']],
   ])('%s keeps the form open after %j', async (insurer, reply, message) => {
     const { page, told } = await pass(insurer, reply)
     expect(page).toBeUndefined()

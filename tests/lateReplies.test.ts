@@ -98,3 +98,17 @@ test('and the occupations of their product', async () => {
   await replied()
   expect(sale.selectCareer.read()).toBeUndefined()
 })
+
+test('and their signatures', async () => {
+  await leaveApplication(productOf('804703'))
+  sale.appntMobileCode.write('true')
+  sale.appntShearAX.write('true')
+  navigateTo('/pages/product/infoSubmit')
+  const { asked, letGo } = hold('/aiXin/queryRedis')
+  runPage(useInfoSubmit)!.submission.submit()
+  await asked()
+  await sellToAnother()
+  letGo()
+  await replied()
+  expect(sale.AXappentStr.read()).toBe('')
+})

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { sale } from '@/handover'
 import remoteSignature from '@/insurers/804703/form'
+import submission from '@/insurers/804703/submission'
 import { navigateTo, openPages, pressBack, reLaunch, topPage } from '@/navigator'
 import { useSignViewAXTB } from '@/pages/index/signViewAXTB'
 import { useContainer } from '@/pages/web/container'
@@ -122,5 +123,18 @@ describe('applicant and insured', () => {
     expect(share.mock.calls.map(([{ href }]) => href)).toEqual(links.map((name) => `${site}/${name}/link`))
     // Back from the review leads to the form, not to a page that was signed.
     expect(openPages.value.map(({ route }) => route).slice(-2)).toEqual([form, review])
+  })
+
+  test.each([
+    { addresses: applicant, signed: [], missing: '投保人' },
+    { addresses: both, signed: ['A'], missing: '被保人' },
+    { addresses: applicant, signed: ['A'], missing: undefined },
+  ])('are both needed before the application is submitted: $signed of $addresses', async (given) => {
+    await begin(given.addresses)
+    if (given.signed.length) sale.AXappentStr.write(signature('A'))
+    const toast = vi.fn()
+    const isReady = await submission.prepare({ apiInsuredDataList1: [] } as never, { toast } as never)
+    expect(isReady).toBe(!given.missing)
+    if (given.missing) expect(toast).toHaveBeenCalledWith(expect.stringContaining(`${given.missing}尚未签名`))
   })
 })

@@ -1,10 +1,13 @@
-import { sale } from '@/handover'
-import { insuredFollows, passToInsured, signer } from '@/insurers/804703/signers'
+import { currentSale } from '@/handover'
+import { currentSigners } from '@/insurers/804703/signers'
 import { redirectTo } from '@/navigator'
 import type { Page, Query } from '@/page'
 
 /** Leads applicant and insured to their signatures, one after the other, and then on to the review. */
 export function useSignViewAXTB(page: Page) {
+  const { signUrlAX } = currentSale()
+  const { signer, insuredFollows, passToInsured } = currentSigners()
+
   /** Opened with `types` once somebody has signed, with the signature, or was sent a link. */
   async function leadOn({ types, info }: Query) {
     if (types) {
@@ -13,7 +16,7 @@ export function useSignViewAXTB(page: Page) {
       await page.tell('投保人已签完或已分享，开始被保人签名。')
       passToInsured()
     }
-    sale.signUrlAX.write(signer().page.take())
+    signUrlAX.write(signer().page.take())
     redirectTo('/pages/index/signViewAX')
   }
 

@@ -2,9 +2,9 @@ import { leadToOrders } from '@/components/saleEnd'
 import { signingCard } from '@/components/signing'
 import { sale } from '@/handover'
 import { insurerRule } from '@/insurers'
-import { signer } from '@/insurers/804703/signers'
+import { currentSigners } from '@/insurers/804703/signers'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
-import { hideWaiting, showWaiting } from '@/prompts'
+import { hideWaiting, showWaiting, toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
 import { withToken } from '@/session'
@@ -27,8 +27,9 @@ export async function shareSigning({ page, opened }: WebPage) {
 
 /** Sends a link to whoever of applicant and insured is to sign now, and goes on with the other one. */
 export async function shareWithSigner({ page }: WebPage) {
+  const { role, name, link, linkSent } = currentSigners().signer()
+  if (!link.read()) return toast('没有签名链接，请在本机签名')
   if (!(await agreesToShare())) return
-  const { role, name, link, linkSent } = signer()
   const application = sale.insureInfoData.read()
   const person = application?.apiInsuredDataList1.find(({ label }) => label === name)?.dataLabel
   linkSent.write('true')
