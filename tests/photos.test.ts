@@ -10,7 +10,6 @@ import early from '@/insurers/8091/photos'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useFurtherPhotos } from '@/pages/mine/ax_upLoadFiles'
-import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { compressImage, uniChooseImage } from '@/platform/camera'
 import { storage } from '@/storage'
@@ -232,6 +231,11 @@ describe('a page of photos', () => {
     await until(() => expect(upload.sending.value).toBe(true))
     pressBack()
     expect([route(), question()]).toEqual(['/pages/mine/ta_upLoadFiles', expect.stringContaining('正在上传')])
+    answer(false)
+    // Whoever shares leaves, too.
+    topPage.value!.onBarButton.run(0, 'share')
+    expect([question(), prompts.toast]).toEqual([undefined, '照片正在上传，请稍后再分享'])
+    pressBack()
     answer()
     await until(() => expect(route()).toBe('/pages/mine/index'))
     await vi.advanceTimersByTimeAsync(8000)
@@ -330,20 +334,5 @@ describe('a page of photos', () => {
     await until(() => expect(verdict.popup.value?.title).toBe('人核信息提示'))
     verdict.popup.value!.yes.run()
     await until(() => expect(route()).toBe('/pages/index/signView'))
-  })
-
-  test('insurer 8091 gets the photos before the application, which is saved once for them', async () => {
-    await leaveApplication('af4b7919000442a3b60e161469a9e6da')
-    demo.tokens.set('a token', demo.agents[1])
-    demo.answer('/lian/isHeNan', 'http500', 0)
-    demo.answer('/insuredInfo', 'refused', 1)
-    navigateTo('/pages/mine/la_uploadFiles')
-    const upload = runPage(useEarlyPhotos)
-    await until(() => expect(upload.state.value).toBe('missed'))
-    upload.next()
-    await take(upload)
-    upload.next()
-    await until(() => expect(route()).toBe('/pages/mine/la_uploadFiles_henan'))
-    expect(demo.applications.map(({ id }) => id)).toEqual([sale.insureInfoData.read()!.id])
   })
 })

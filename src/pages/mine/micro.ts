@@ -16,14 +16,17 @@ export const certificatesOf = ({ appAgentImgs }: AgentProfile) =>
   }))
 
 export function useHomepage(page: Page) {
+  /** Nothing is shared while a photo is on its way. */
+  const once = oneAtATime()
   const profile = useRecord(askProfile)
   page.onReady(page.uncover)
   // One that failed is asked again by the list.
   page.onShow(() => profile.state !== 'failed' && profile.start())
 
-  async function add([photo]: string[]) {
-    if (await page.during(sendPicture(photo, 'certificate'))) await profile.start()
-  }
+  const add = ([photo]: string[]) =>
+    once(async () => {
+      if (await page.during(sendPicture(photo, 'certificate'))) await profile.start()
+    })()
 
   async function remove(address: string) {
     const [agent] = profile.rows
@@ -42,7 +45,7 @@ export function useHomepage(page: Page) {
     if (!reply.data?.path) return toast('分享失败')
     await shareHomepage(cardOf(reply.data))
   }
-  page.onBarButton(oneAtATime()(shearFun))
+  page.onBarButton(once(shearFun))
 
   return { profile, add, remove }
 }

@@ -1,17 +1,18 @@
 import { usePhotoUpload, type Tile } from '@/components/photos/usePhotoUpload'
 import { useSigningAddress } from '@/components/photos/useSigningAddress'
 import { showSigning, signingCard } from '@/components/signing'
-import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
+import { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
 import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
 import { sale } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { insurerPhotos } from '@/insurers/photos'
-import { navigateBack, switchTab } from '@/navigator'
+import { isOnTop, navigateBack, switchTab } from '@/navigator'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
+import { productService } from '@/services'
 import { agreesToShare, shareLink } from '@/sharing'
 import { storage } from '@/storage'
 import { useGuidedSigning } from './ta_upLoadFiles/useGuidedSigning'
@@ -27,17 +28,17 @@ export function useSubmittedPhotos(page: Page) {
 
   let insurer: Code = organCode
   let answers: Answer[] = []
+  /** Nothing else leads on while one way is being taken. */
+  const once = oneAtATime()
+  const service = productService(page)
   const getAddress = useSigningAddress(page)
-  const guided = useGuidedSigning(page, { id, caseId, getAddress })
+  const guided = useGuidedSigning(page, { id, caseId, getAddress, once })
   const { signing } = insurerPhotos(organCode)
   if (signing) guided.askConsent(organCode, signing)
   const checkIdCard = useIdCardCheck(page)
 
-  const post = <Data>(path: string, options?: typeof formBody) =>
-    succeeded($http.post<Envelope<Data>>(prodSarverIP + path, { insuredId: id }, options))
-
   async function load() {
-    const saved = await post<SavedApplication>('/api/insured/insuredInfo')
+    const saved = await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
     if (!saved) return undefined
     const { clientData = '', apiInsuredItemList, apiProdInsuredClientList } = saved.data
     insurer = saved.data.organCode
@@ -48,14 +49,14 @@ export function useSubmittedPhotos(page: Page) {
     if (signing) await guided.begin(insurer, signing, region)
     const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ region, caseId }, storage) ?? [])]
     const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
-    const isApplicant = (await post<boolean>('/api/insured/insuredToAppnt', formBody))?.data === true
-    return isApplicant ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
+    const isApplicant = await service.form<boolean>('/api/insured/insuredToAppnt', { insuredId: id })
+    return isApplicant?.data === true ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
   }
 
   async function goOn() {
     if (insurerPhotos(insurer).signing) return guided.goOn()
     const address = await getAddress(id)
-    if (address) showSigning(insurer, id, address)
+    if (address && isOnTop(page)) showSigning(insurer, id, address)
   }
 
   const upload = usePhotoUpload(page, {
@@ -74,7 +75,12 @@ export function useSubmittedPhotos(page: Page) {
     await page.tell('已分享，请到保单记录查看', '提示')
     switchTab(minePage)
   }
-  page.onBarButton(share)
+  const shareOnce = once(share)
+  page.onBarButton(() => {
+    if (upload.sending.value) return toast('照片正在上传，请稍后再分享')
+    // The bar isn't covered while a card is read.
+    if (!page.overlay.oneloads) shareOnce()
+  })
 
-  return { upload, guided }
+  return { upload: { ...upload, next: once(upload.next) }, guided }
 }

@@ -1,16 +1,15 @@
 import { ref, shallowRef } from 'vue'
 import type { useSigningAddress } from '@/components/photos/useSigningAddress'
 import { showSigning } from '@/components/signing'
-import { prodSarverIP } from '@/config'
-import { oneAtATime } from '@/domain/checks'
+import type { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
 import { sale, webUrl, type Clause } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import type { GuidedSigning } from '@/insurers/photos'
 import { isOnTop, redirectTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { createQrCodeImg } from '@/platform/qr'
+import { productService } from '@/services'
 import { openWeb } from '@/web'
 
 interface Application {
@@ -18,6 +17,7 @@ interface Application {
   /** By which the insurer knows it, if it is a case already. */
   caseId: string
   getAddress: ReturnType<typeof useSigningAddress>
+  once: ReturnType<typeof oneAtATime>
 }
 
 interface ReadClause extends Clause {
@@ -28,8 +28,7 @@ interface ReadClause extends Clause {
  * The way to the signature for insurers that lead there themselves: where they want it by a page for the agent; then a
  * case is recorded on audio and video, and whoever signs another application agrees to do so electronically.
  */
-export function useGuidedSigning(page: Page, { id, caseId, getAddress }: Application) {
-  const once = oneAtATime()
+export function useGuidedSigning(page: Page, { id, caseId, getAddress, once }: Application) {
   const insurer = shallowRef<Code>()
   const rule = shallowRef<GuidedSigning>()
   const asksConsent = ref(false)
@@ -61,13 +60,10 @@ export function useGuidedSigning(page: Page, { id, caseId, getAddress }: Applica
 
   /** The agent has been told when there is none. */
   async function getPage(name: string, query: Record<string, string>) {
-    const call = $http.get<Envelope<string>>(`${prodSarverIP}${rule.value!.gateway}/${name}`, {
-      insuredId: id,
-      ...query,
-    })
-    const address = (await page.during(succeeded(call)))?.data
-    if (!address || !isOnTop(page)) return false
-    webUrl.write(address)
+    const path = `${rule.value!.gateway}/${name}`
+    const reply = await productService(page).get<string>(path, { insuredId: id, ...query })
+    if (!reply?.data || !isOnTop(page)) return false
+    webUrl.write(reply.data)
     return true
   }
 
@@ -78,7 +74,7 @@ export function useGuidedSigning(page: Page, { id, caseId, getAddress }: Applica
       return
     }
     const address = await getSignature()
-    if (!address) return
+    if (!address || !isOnTop(page)) return
     sale.signUrl.write(address)
     if (caseId) recordingCode.value = createQrCodeImg(caseId, { size: 300 })
     else asksConsent.value = true
