@@ -8,6 +8,7 @@ import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
+import type { Photographed } from './domain/photos/slot'
 import type { SentApplications } from './domain/submission/sent'
 import type { Product } from './domain/trial/product'
 import type { DualNotice } from './insurers/8091/notice/record'
@@ -89,6 +90,8 @@ function saleIn(place: Place) {
     addInsureInfo: record<ApplicationRecord & { message?: string; organCode: Code }>('addInsureInfo'),
     /** The documents that the product wants photographed, by their numbers: "1,2,7". */
     clientData: text('clientData'),
+    /** Whom the photos show that the service has, by the id number, under the number of what they show. */
+    photographed: record<Photographed>('photographed'),
     /** What customers have to read of the product. */
     riskClauses: record<Clause[]>('riskClauses'),
     /** Where a submitted application is signed, without the agent's token. */

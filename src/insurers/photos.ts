@@ -35,7 +35,7 @@ export interface EarlyPhotos {
   /** The documents, and the photos of the health notice, of which some may be there. */
   documents(answers: Answer[], noticePhotos: string[]): PhotoSlot[]
   /** The letter that customers in some regions sign. */
-  letter: { introduction: string; slots: PhotoSlot[] }
+  letter: { introduction: string; slots(answers: Answer[]): PhotoSlot[] }
 }
 
 const photos = import.meta.glob<InsurerPhotos>('./*/photos.ts', { eager: true, import: 'default' })

@@ -23,6 +23,8 @@ export interface PhotoTask {
   load(): Promise<PhotoSlot[] | undefined>
   /** Looks at a new photo. False when it can't stay, which the agent is told. */
   check?(tile: Tile): Promise<boolean>
+  /** Hears whom the service's photo shows: nobody can tell while another one is on its way. */
+  note?(type: string, person?: string): void
   /** Once the service has all photos. */
   goOn(): unknown
   /** Where the agent gets to who leaves. */
@@ -39,7 +41,7 @@ const noticeTime = 2000
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** Photos that an application needs: the agent takes them, and "下一步" sends them one by one. */
-export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navigateBack }: PhotoTask) {
+export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave = navigateBack }: PhotoTask) {
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
   const state = ref<'loading' | 'missed' | 'ready'>('loading')
@@ -80,12 +82,14 @@ export function usePhotoUpload(page: Page, { id, load, check, goOn, leave = navi
   }
 
   /** Gives why the service doesn't have the photo now. */
-  async function send({ type, name, photo = '', cardType = '', imgInfo = '' }: Tile, isLast: boolean) {
+  async function send({ type, name, person, photo = '', cardType = '', imgInfo = '' }: Tile, isLast: boolean) {
     const fields = { clientDataType: type, insuredId: id(), type: isLast ? '1' : '0', cardType, imgInfo }
+    note?.(type)
     const reply = await sendPhoto(`${prodSarverIP}/api/client/addPath`, { field: 'files', path: photo }, fields)
     if (!reply) return `上传${name}失败`
     const { data, errMsg } = reply
-    return sameCode(data.code, 200) ? undefined : `上传${name}错误为:${data.message || errMsg}`
+    if (!sameCode(data.code, 200)) return `上传${name}错误为:${data.message || errMsg}`
+    note?.(type, person)
   }
 
   /** One after the other, up to the first that isn't taken. True when the service has them all. */

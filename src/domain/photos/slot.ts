@@ -7,6 +7,8 @@ export interface PhotoSlot {
   name: string
   /** Whether the application needs it. Only then it is asked for. */
   needed: boolean
+  /** Whom it shows, by their id number, where the application can still change. */
+  person?: string
   /** The address of the picture; none: it is still to be taken. */
   photo?: string
   /** The service has that picture already. */
@@ -33,10 +35,16 @@ export const neededSlots = (...rows: string[]): PhotoSlot[] =>
     return { type, name, needed: true }
   })
 
-/** What the service has is needed, whatever the rules say. */
-export const withStored = (slots: PhotoSlot[], photos: StoredPhoto[] = []) =>
+/** Whom photos show, by their numbers. */
+export type Photographed = Partial<Record<string, string>>
+
+export const personsIn = (slots: PhotoSlot[]): Photographed =>
+  Object.fromEntries(slots.map(({ type, person }) => [type, person]))
+
+/** What the service has is needed, whatever the rules say, unless it is known to show somebody else. */
+export const withStored = (slots: PhotoSlot[], photos: StoredPhoto[] = [], photographed?: Photographed) =>
   slots.map((slot): PhotoSlot => {
     const photo = photos.findLast(({ clientDataType }) => sameCode(clientDataType, slot.type))
-    if (!photo) return slot
+    if (!photo || (photographed && photographed[slot.type] !== slot.person)) return slot
     return { ...slot, needed: true, photo: photo.clientDataPath, imgInfo: photo.imgInfo, stored: true }
   })

@@ -9,6 +9,8 @@ const register = '4'
 const birthCertificate = '7'
 const himself = '00'
 
+const withPerson = (person: string, slots: PhotoSlot[]) => slots.map((slot): PhotoSlot => ({ ...slot, person }))
+
 const withCard = (slots: PhotoSlot[], ...cardTypes: string[]) =>
   slots.map((slot, index): PhotoSlot => ({ ...slot, cardType: cardTypes[index] }))
 
@@ -39,27 +41,43 @@ function insuredSlots(answers: Answer[]) {
 
 /** Numbered by their places in the list; applicant and insured among them have been photographed already. */
 function beneficiarySlots(answers: Answer[]) {
-  return beneficiariesOf(answers).flatMap(({ name = '', idType, idNo, relaToInsured }, place) => {
+  return beneficiariesOf(answers).flatMap(({ name = '', idType, idNo = '', relaToInsured }, place) => {
     if (codeOf(relaToInsured) === himself || idNo === answerTo(answers, 'appntIdNo')) return []
-    if (codeOf(idType) === idCard) return idCardOf(`受益人${name}`, `12${place}0`, `12${place}1`)
-    const slot = { type: `15${place}`, name: `受益人${name}${nameOf(idType)}`, needed: true }
-    return [{ ...slot, cardType: codeOf(idType) === register ? register : '' }]
+    const other = { type: `15${place}`, name: `受益人${name}${nameOf(idType)}`, needed: true }
+    return withPerson(
+      idNo,
+      codeOf(idType) === idCard
+        ? idCardOf(`受益人${name}`, `12${place}0`, `12${place}1`)
+        : [{ ...other, cardType: codeOf(idType) === register ? register : '' }],
+    )
   })
 }
 
 export default {
   early: {
-    documents: (answers, noticePhotos) => [
-      ...idCardOf('投保人', '1', '2'),
-      ...insuredSlots(answers),
-      ...beneficiarySlots(answers),
-      { type: '7', name: '银行卡正面照', cardType: '4', needed: true },
-      ...noticePhotos.map((photo, place) => ({ type: `21${place}`, name: '健康告知', needed: true, photo })),
-    ],
+    documents(answers, noticePhotos) {
+      const applicant = answerTo(answers, 'appntIdNo')
+      const insured = answerTo(answers, 'insuredIdNo')
+      const showsBoth = ({ type }: PhotoSlot) => ['10006', '10008'].includes(type)
+      return [
+        ...withPerson(applicant, idCardOf('投保人', '1', '2')),
+        ...insuredSlots(answers).map((slot) => ({ ...slot, person: insured + (showsBoth(slot) ? applicant : '') })),
+        ...beneficiarySlots(answers),
+        { type: '7', name: '银行卡正面照', cardType: '4', needed: true, person: applicant },
+        // Those of another notice don't count, whoever answered it.
+        ...noticePhotos.map((photo, place) => {
+          return { type: `21${place}`, name: '健康告知', needed: true, photo, person: photo }
+        }),
+      ]
+    },
     letter: {
       introduction:
         '根据监管要求，请上传投保人亲笔签署的《人身保险投保提示书》正面、反面及投保人签署投保提示书动作的三张照片。',
-      slots: neededSlots('30001 投保提示书正面', '30002 投保提示书反面', '30003 投保人签字照'),
+      slots: (answers) =>
+        withPerson(
+          answerTo(answers, 'appntIdNo'),
+          neededSlots('30001 投保提示书正面', '30002 投保提示书反面', '30003 投保人签字照'),
+        ),
     },
   },
 } satisfies InsurerPhotos

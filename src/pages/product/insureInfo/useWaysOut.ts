@@ -49,6 +49,8 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Ap
   async function finishEntry() {
     hideBoard()
     await settled()
+    // A page behind the form may have saved the application meanwhile.
+    form.insuredId ||= sale.insureInfoData.read()?.id ?? ''
     leaveOthers(form, sale.sent.read() ?? {})
   }
 
