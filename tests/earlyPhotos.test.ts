@@ -9,7 +9,11 @@ import { runPage, signIn, startApp } from './app'
 import { agree, fillIn, handOver, open, request, type FormPage } from './insurePage'
 import { leaveApplication } from './record'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn(), compressImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({
+  uniChooseImage: vi.fn(),
+  measure: async (path: string) => ({ path, size: path.length * 1_000_000 }),
+  compressImage: async (path: string) => ({ path: `half of ${path}` }),
+}))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
 /* Insurer 8091 gets the photos before the application is submitted. */
@@ -111,4 +115,13 @@ test('only an answer tells whether a letter is wanted, too', async () => {
   await complete({ ...page, upload, loaded: (state) => vi.waitFor(() => expect(upload.state.value).toBe(state)) })
   expect(topPage.value!.route).toBe('/pages/product/infoSubmit')
   expect(Object.keys(demo.applications[0].photos!)).toEqual(['1', '2', '7', '30001', '30002', '30003'])
+})
+
+test('photos of the notice are sent no larger than others', async () => {
+  await leaveApplication(product)
+  sale.form.write({ insuremessage: [], imgList: ['a', 'bb'] })
+  const { upload, loaded } = openPhotos()
+  await loaded('ready')
+  const ofNotice = upload.tiles.value.filter(({ name }) => name === '健康告知')
+  expect(ofNotice.map(({ photo }) => photo)).toEqual(['a', 'half of bb'])
 })

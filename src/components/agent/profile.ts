@@ -1,8 +1,9 @@
+import { fitting } from '@/components/photos/sending'
 import { prodSarverIP, shareIP } from '@/config'
 import { pictureTypes, type AgentProfile, type PictureKind } from '@/domain/agentProfile'
 import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
-import { compressImage, measure } from '@/platform/camera'
+import { measure } from '@/platform/camera'
 
 /* The agent's own record at the profile service, with its pictures. */
 
@@ -12,23 +13,15 @@ export const askProfile = () => $http.post<Envelope<AgentProfile | null>>(profil
 
 export const pictureAt = (path: string | undefined) => path && shareIP + path
 
-/** Pictures of more bytes are sent at half their width. */
-const largest = 1_024_000
-
-async function send(path: string, kind: PictureKind, mostBytes: number) {
-  const isLarge = (await measure(path)).size > mostBytes
-  const picture = isLarge ? await compressImage(path, { scale: 0.5, quality: 1 }) : { path }
-  return upload(
-    profileService + '/uploadAgentImg',
-    { field: 'files', path: picture.path },
-    { type: pictureTypes[kind] },
-  )
+async function send(path: string, kind: PictureKind, limit?: number) {
+  const picture = { field: 'files', path: await fitting(await measure(path), limit) }
+  return upload(profileService + '/uploadAgentImg', picture, { type: pictureTypes[kind] })
 }
 
 /** Sends a picture of the agent, and tells whether the service has taken it. */
-export async function sendPicture(path: string, kind: PictureKind, mostBytes = largest) {
+export async function sendPicture(path: string, kind: PictureKind, limit?: number) {
   const failure = '上传失败'
-  const sending = send(path, kind, mostBytes).catch((error) => {
+  const sending = send(path, kind, limit).catch((error) => {
     // The picture may have gone from the phone, or be too large to draw.
     console.warn('picture', error)
     throw new RequestFailure(failure)

@@ -4,11 +4,12 @@ import { compressImage, type Picture } from '@/platform/camera'
 /** For `useUnderWay`, while photos are on their way. */
 export const photosUnderWay = { text: '照片正在上传。现在离开，所有照片需要重新上传。', stay: '继续上传' }
 
-const largest = 1_024_000
+/** Up to how many bytes pictures are sent as they are, unless whoever takes them has another limit. */
+const usualLimit = 1_024_000
 
-/** The address of a picture that isn't too large to send: its own, or that of a smaller copy. */
-export async function fitting({ path, size }: Picture) {
-  return size > largest ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
+/** The address of a picture that isn't too large to send: its own, or that of a copy half as wide. */
+export async function fitting({ path, size }: Picture, limit = usualLimit) {
+  return size > limit ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
 }
 
 /** Gives nothing without a reply, or without the photo: it may have gone from the phone meanwhile. */

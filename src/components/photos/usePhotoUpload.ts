@@ -8,7 +8,7 @@ import type { PhotoSlot } from '@/domain/photos/slot'
 import { isOnTop, navigateBack } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { uniChooseImage, type Picture } from '@/platform/camera'
+import { measure, uniChooseImage, type Picture } from '@/platform/camera'
 import { fitting, photosUnderWay, sendPhoto } from './sending'
 
 /** A photo on screen, with how far it has come on its way to the service. */
@@ -55,7 +55,24 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     state.value = 'loading'
     const slots = await load()
     tiles.value = slots?.filter(({ needed }) => needed) ?? []
+    await page.during(fitAll())
     state.value = slots ? 'ready' : 'missed'
+  }
+
+  /** Photos of an earlier page come as they were taken. One after the other: drawn, a photo takes 50 MB. */
+  async function fitAll() {
+    for (const tile of tiles.value) {
+      if (!tile.photo || tile.stored) continue
+      try {
+        const photo = await fitting(await measure(tile.photo))
+        if (photo !== tile.photo) taken.push(photo)
+        tile.photo = photo
+      } catch (error) {
+        // It may have gone from the phone.
+        console.warn('photo', error)
+        tile.photo = undefined
+      }
+    }
   }
 
   async function take(tile: Tile, picture: Picture) {

@@ -42,10 +42,10 @@ export function useProfileForm(page: Page) {
   })
 
   /** What was typed meanwhile stays. */
-  async function send(path: string, kind: PictureKind, mostBytes?: number) {
+  async function send(path: string, kind: PictureKind, limit?: number) {
     const before = pictures[kind]
     pictures[kind] = path
-    const isSent = await page.during(sendPicture(path, kind, mostBytes))
+    const isSent = await page.during(sendPicture(path, kind, limit))
     if (!isSent) return void (pictures[kind] = before)
     const agent = (await succeeded(askProfile()))?.data
     if (agent) showPictures(agent)

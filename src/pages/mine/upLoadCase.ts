@@ -6,7 +6,7 @@ import type { Page } from '@/page'
 
 export const mostPhotos = 20
 
-/** Photos of the customer's medical records. */
+/** Photos of the customer's medical records. They go as they were taken: small print has to stay legible. */
 export function useCasePhotos(page: Page) {
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
     address: prodSarverIP + '/api/client/uploadCase',
