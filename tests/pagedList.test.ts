@@ -2,11 +2,11 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, type App } from 'vue'
 import PagedList from '@/components/PagedList.vue'
 import { usePagedList } from '@/components/usePagedList'
-import { RequestFailure, type Envelope } from '@/http'
+import { RequestFailure, type Envelope, type Result } from '@/http'
 import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
 
-type Ask = Parameters<typeof usePagedList<number, { kind?: string }>>[0]
+type Ask = (request: { kind?: string }) => Promise<Result<Envelope>>
 
 /** Requests wait until the test answers them. */
 let requests: { asked: object; answer: (reply: Partial<Envelope>) => Promise<void>; fail: () => Promise<void> }[]
@@ -55,6 +55,17 @@ test('a page that failed is asked again, not skipped', async () => {
   expect(requests[2].asked).toMatchObject({ page: 2 })
   await requests[2].answer({ code: 300, message: '稍后再试' })
   expect([list.rows, list.state]).toEqual([[1, 2], 'failed'])
+})
+
+test('a service that gives all rows at once is asked for them once', async () => {
+  const list = usePagedList(ask, { size: 2, rows: (numbers: number[]) => numbers })
+  list.start()
+  await requests[0].answer({ data: [1, 2, 3] })
+  list.next()
+  expect([list.rows, requests.length, prompts.toast]).toEqual([[1, 2, 3], 1, ''])
+  list.start()
+  await requests[1].answer({ data: undefined })
+  expect([list.rows, list.state]).toEqual([[], 'ready'])
 })
 
 test('a new filter wins over whatever is still on its way, also after its own first page failed', async () => {
@@ -119,7 +130,7 @@ describe('on screen', () => {
   afterEach(() => app.unmount())
 
   function show() {
-    const list = usePagedList(ask, { size: 2 })
+    const list = usePagedList<number, { kind?: string }>(ask, { size: 2 })
     const shown = createPage('/a', {}, {})
     const screen = document.createElement('div')
     const draw = vi.fn(({ row }: { row: number }) => [h('p', { key: row }, row)])

@@ -7,25 +7,46 @@ interface Paging {
   page: number
   size: number
 }
-type Reply<Row> = Result<Envelope<{ list?: Row[]; total?: number }>> | undefined
+
+/** The rows of one page, as most services give them. */
+interface Listed<Row> {
+  list?: Row[]
+  /** How many rows all pages have together. Without it there is one page only. */
+  total?: number
+}
+
+export interface PagingSettings {
+  size?: number
+  /** Said when there is no further page. */
+  end?: string
+  /** The list ends with its first page, whatever else there is. */
+  onlyFirst?: boolean
+}
+
+interface Settings<Row, Data> extends PagingSettings {
+  /** Reads them from the reply's `data`, where that isn't the usual list. */
+  rows?: (data: Data) => Row[]
+  total?: (data: Data) => number | undefined
+}
 
 export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
-
-/** The reply of a service that gives all rows at once, as the list takes it. */
-export function wholeList<Row>(result: Result<Envelope<Row[] | null>> | undefined): Reply<Row> {
-  return result && { ...result, data: { ...result.data, data: { list: result.data?.data ?? [] } } }
-}
 
 /** After so many milliseconds without a reply the agent may ask again. */
 const patience = 10_000
 
 /**
- * A list that a service gives page by page; `PagedList.vue` draws it. Only the newest request counts: what arrives
- * after it was sent is dropped. `end` is said when there is no further page; with `onlyFirst` there never is one.
+ * A list that a service gives page by page, or at once; `PagedList.vue` draws it. Only the newest request counts: what
+ * arrives after it was sent is dropped.
  */
-export function usePagedList<Row, Filter extends object = object>(
-  ask: (request: Paging & Filter) => Promise<Reply<Row>>,
-  { size = 10, end = '暂无更多数据', onlyFirst = false } = {},
+export function usePagedList<Row, Filter extends object = object, Data = Listed<Row>>(
+  ask: (request: Paging & Filter) => Promise<Result<Envelope<Data | null>> | void>,
+  {
+    size = 10,
+    end = '暂无更多数据',
+    onlyFirst = false,
+    rows: rowsOf = (data) => (data as Listed<Row>).list ?? [],
+    total: totalOf = (data) => (data as Listed<Row>).total,
+  }: Settings<Row, Data> = {},
 ) {
   let filter = {} as Filter
   /** The last page that has come; 0 while not even the first has. */
@@ -40,8 +61,8 @@ export function usePagedList<Row, Filter extends object = object>(
     outdated: false,
     /** The page that is asked for anew: until it comes, nothing can be done with its rows. */
     renewed: -1,
-    /** How many rows there are on all pages together. */
-    total: 0,
+    /** How many rows there are on all pages together, if the service tells. */
+    total: undefined as number | undefined,
     get rows() {
       return this.pages.flat()
     },
@@ -59,7 +80,7 @@ export function usePagedList<Row, Filter extends object = object>(
     /** Goes on with the next page, which is the same again if it failed, or says that there is none. */
     async next() {
       if (list.state === 'failed') return load(loaded + 1)
-      if (list.state !== 'ready' || onlyFirst) return
+      if (list.state !== 'ready' || onlyFirst || list.total === undefined) return
       if (loaded * size >= list.total) return toast(end)
       await load(loaded + 1)
     },
@@ -100,8 +121,9 @@ export function usePagedList<Row, Filter extends object = object>(
     )
     const answered = succeeded(call).then((reply) => {
       if (!reply) return
-      const rows = reply.data?.list ?? []
-      const total = reply.data?.total ?? 0
+      const { data } = reply
+      const rows = data ? rowsOf(data) : []
+      const total = data ? totalOf(data) : undefined
       // Where rows have come or gone, those of the later pages stand elsewhere now.
       const later = list.renewed === page - 1 && total === list.total ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]

@@ -1,6 +1,6 @@
 import { imageSarverIP, prodSarverIP } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
-import { $http, formBody, type Envelope } from '@/http'
+import { $http, formBody } from '@/http'
 import { usePagedList } from '../usePagedList'
 
 /** What is empty or missing doesn't narrow the list. */
@@ -12,7 +12,6 @@ interface ProductFilter {
   insOrganCodeId?: string
   prodName?: string
 }
-type Reply = Envelope<{ list?: CatalogueProduct[]; total?: number }>
 
 /** What can be listed: all that the agent may sell, or what can stand in a proposal book. */
 type Source = 'myProductList' | 'productPlanList'
@@ -20,11 +19,7 @@ type Source = 'myProductList' | 'productPlanList'
 /** The first `size` products of the catalogue that pass a filter. */
 export function useProductList(size = 100, source: Source = 'myProductList') {
   return usePagedList<CatalogueProduct, ProductFilter>(
-    async (request) => {
-      const result = await $http.post<Reply>(`${prodSarverIP}/api/product/${source}`, { ...request }, formBody)
-      result?.data?.data?.list?.forEach((product) => completeProduct(product, imageSarverIP))
-      return result
-    },
-    { size, onlyFirst: true },
+    (request) => $http.post(`${prodSarverIP}/api/product/${source}`, { ...request }, formBody),
+    { size, onlyFirst: true, rows: ({ list = [] }) => list.map((product) => completeProduct(product, imageSarverIP)) },
   )
 }

@@ -1,4 +1,4 @@
-import { usePagedList } from '@/components/usePagedList'
+import { usePagedList, type PagingSettings } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { ListedCustomer, Visitor } from '@/domain/customers/listed'
 import { listInfo, wxListInfo } from '@/handover'
@@ -6,18 +6,17 @@ import { $http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 
 type Reply<Row> = Envelope<{ list?: Row[]; total?: number }>
-type Paging = Parameters<typeof usePagedList>[1]
 
 /** The rows whose name holds the text; all of them without one. */
-const namedList = <Row>(path: string, paging?: Paging) =>
+const namedList = <Row>(path: string, paging?: PagingSettings) =>
   usePagedList<Row, { name?: string }>(
     ({ name = '', ...request }) =>
       $http.get<Reply<Row>>(customerSarverIP + path, { ...request, customerName: name, weixinNickname: name }),
     { end: '暂无更多客户', ...paging },
   )
 
-export const useCustomers = (paging?: Paging) => namedList<ListedCustomer>('/MarketCustomer/queryAll', paging)
-export const useVisitors = (paging?: Paging) => namedList<Visitor>('/MarketCustomerWxInfo/queryAll', paging)
+export const useCustomers = (paging?: PagingSettings) => namedList<ListedCustomer>('/MarketCustomer/queryAll', paging)
+export const useVisitors = (paging?: PagingSettings) => namedList<Visitor>('/MarketCustomerWxInfo/queryAll', paging)
 
 const customerPage = '/pages/threeP/customer/listInfo'
 

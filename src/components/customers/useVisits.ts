@@ -1,14 +1,12 @@
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { Visit } from '@/domain/customers/visits'
-import { $http, type Envelope } from '@/http'
+import { $http } from '@/http'
 
 /** All visits to an item, or all of a visitor. */
 export const useVisits = () =>
-  usePagedList<Visit, { flagId?: string; customerWxId?: string }>(
+  usePagedList<Visit, { flagId?: string; customerWxId?: string }, Visit[]>(
     ({ flagId, customerWxId }) =>
-      $http
-        .get<Envelope<Visit[] | null>>(customerSarverIP + '/MarketCustomerTrends/detail', { flagId, customerWxId })
-        .then(wholeList),
-    { onlyFirst: true },
+      $http.get(customerSarverIP + '/MarketCustomerTrends/detail', { flagId, customerWxId }),
+    { rows: (visits) => visits },
   )

@@ -8,7 +8,7 @@ import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { States } from '@/domain/orders/states'
 import { sale } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { $http, formBody } from '@/http'
 import type { Page } from '@/page'
 import { press } from './steps'
 import { useOrderTools } from './tools'
@@ -52,15 +52,8 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   let reloading: ReturnType<typeof setTimeout>
 
   const orders = usePagedList<Order>(
-    async ({ page, size }) => {
-      const body = { page, size, ...fixed, ...asked.value }
-      const call = $http.post<Envelope<{ list?: Order[]; total?: number }>>(prodSarverIP + path, body, formBody)
-      const result = await call
-      const data = result?.data.data
-      if (read && data?.list) data.list = data.list.map(read)
-      return result
-    },
-    { end: '已是最后一页' },
+    ({ page, size }) => $http.post(prodSarverIP + path, { page, size, ...fixed, ...asked.value }, formBody),
+    { end: '已是最后一页', rows: ({ list = [] }) => (read ? list.map(read) : list) },
   )
 
   const takeFilter = () => void (asked.value = { ...filter })

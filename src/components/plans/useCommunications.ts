@@ -1,18 +1,15 @@
 import { computed, watch } from 'vue'
-import { usePagedList, wholeList, type PagedList } from '@/components/usePagedList'
+import { usePagedList, type PagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import { dayOf, type Communication } from '@/domain/plans/communication'
-import { $http, type Envelope } from '@/http'
+import { $http } from '@/http'
 import type { Page } from '@/page'
 
 /** What a service of the communications knows of a day or of a whole month. */
 export function useDiary<Row>(path: string) {
-  return usePagedList<Row, { yearMonthDay: string }>(
-    async ({ yearMonthDay }) => {
-      const address = `${customerSarverIP}/Communicate/${path}`
-      return wholeList(await $http.get<Envelope<Row[] | null>>(address, { yearMonthDay }))
-    },
-    { onlyFirst: true },
+  return usePagedList<Row, { yearMonthDay: string }, Row[]>(
+    ({ yearMonthDay }) => $http.get(`${customerSarverIP}/Communicate/${path}`, { yearMonthDay }),
+    { rows: (entries) => entries },
   )
 }
 

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import type { StudyType } from '@/domain/study/article'
 import { $http, type Envelope, type Result } from '@/http'
@@ -18,13 +18,10 @@ export function useTypedList<Row>(
   ask: (request: Request) => Promise<Result<Envelope<{ list?: Row[]; total?: number }>> | undefined>,
   end?: string,
 ) {
-  const types = usePagedList<StudyType>(
-    async () => {
-      const address = prodSarverIP + '/api/prodEssayOrCircleOfFriendsType/selectAll'
-      return wholeList(await $http.get<Envelope<StudyType[] | null>>(address, { isEssay }))
-    },
-    { onlyFirst: true },
-  )
+  const typeService = prodSarverIP + '/api/prodEssayOrCircleOfFriendsType/selectAll'
+  const types = usePagedList(() => $http.get<Envelope<StudyType[]>>(typeService, { isEssay }), {
+    rows: (types) => types,
+  })
   const list = usePagedList<Row, { typeId: string | number }>(ask, { end })
   /** The chosen type, "" without one. */
   const typeId = ref<string | number>('')

@@ -1,4 +1,4 @@
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
@@ -12,10 +12,9 @@ export interface MonthlyPremium {
 /** The premiums of a team or of one member, month by month. */
 export function usePremiums(page: Page, path: string, asked: Record<string, string> = {}) {
   const address = `${customerSarverIP}/LifeAgentInfo/${path}`
-  const premiums = usePagedList<MonthlyPremium>(
-    async () => wholeList(await $http.post<Envelope<MonthlyPremium[] | null>>(address, asked)),
-    { onlyFirst: true },
-  )
+  const premiums = usePagedList(() => $http.post<Envelope<MonthlyPremium[]>>(address, asked), {
+    rows: (months) => months,
+  })
   page.onShow(premiums.retry)
   return premiums
 }

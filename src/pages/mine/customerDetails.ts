@@ -1,5 +1,5 @@
 import { requestClient } from '@/components/clients'
-import { useRecord } from '@/components/records/useRecord'
+import { usePagedList } from '@/components/usePagedList'
 import type { Client } from '@/domain/client'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
@@ -32,7 +32,7 @@ export const clientFacts = (client: Client) =>
 
 export function useClientDetail(page: Page) {
   const { id } = page.query
-  const client = useRecord<Client>(() => requestClient(id))
+  const client = usePagedList(() => requestClient(id), { rows: (client) => [client] })
 
   const call = ({ clientPhone = '' }: Client) => uniMakePhoneCall({ phoneNumber: clientPhone })
 

@@ -1,5 +1,5 @@
 import { askProfile, pictureAt, sendPicture } from '@/components/agent/profile'
-import { useRecord } from '@/components/records/useRecord'
+import { usePagedList } from '@/components/usePagedList'
 import { oneAtATime } from '@/domain/checks'
 import type { AgentProfile } from '@/domain/agentProfile'
 import { isOnTop } from '@/navigator'
@@ -18,7 +18,7 @@ export const certificatesOf = ({ appAgentImgs }: AgentProfile) =>
 export function useHomepage(page: Page) {
   /** Nothing is shared while a photo is on its way. */
   const once = oneAtATime()
-  const profile = useRecord(askProfile)
+  const profile = usePagedList(askProfile, { rows: (profile) => [profile] })
   page.onReady(page.uncover)
   // One that failed is asked again by the list.
   page.onShow(() => profile.state !== 'failed' && profile.start())

@@ -4,7 +4,7 @@ import { prodSarverIP } from '@/config'
 import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { rrUrl } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { $http, formBody } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -42,23 +42,20 @@ interface Filter {
   insuredStatus: string
 }
 
-/** The service tells the number of its last page, not that of the rows. */
-async function requestOrders(request: { page: number; size: number } & Filter) {
-  const { agentCode } = userInfo()
-  const result = await $http.post<Envelope<{ list?: Order[]; lastPage?: number } | null>>(
-    prodSarverIP + '/api/insured/selectProductName',
-    { ...request, agentCode },
-    formBody,
-  )
-  if (!result) return
-  const { list, lastPage = 0 } = result.data.data ?? {}
-  return { ...result, data: { ...result.data, data: { list, total: lastPage * request.size } } }
-}
-
 /** The agent's applications by their state, as the first version of the app listed them. */
 export function useOlderOrders(page: Page) {
+  const size = 10
   const state = ref(page.query.status ?? '')
-  const orders = usePagedList<Order, Filter>(requestOrders, { end: '没有更多数据了' })
+  const orders = usePagedList<Order, Filter, { list?: Order[]; lastPage?: number }>(
+    (request) =>
+      $http.post(
+        prodSarverIP + '/api/insured/selectProductName',
+        { ...request, agentCode: userInfo().agentCode },
+        formBody,
+      ),
+    // The service tells the number of its last page, not that of the rows.
+    { size, end: '没有更多数据了', total: ({ lastPage = 0 }) => lastPage * size },
+  )
 
   function show(position: number) {
     state.value = orderStates[position].value

@@ -10,14 +10,11 @@ interface Insurer {
   insOrganName: string
 }
 
-async function askInsurers() {
-  const result = await $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
-  return result && { ...result, data: { ...result.data, data: { list: result.data.data ?? [] } } }
-}
+const askInsurers = () => $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
 
 /** The orders of all insurers. */
 export function useMyOrdersNew(page: Page) {
-  const insurers = usePagedList(askInsurers, { onlyFirst: true })
+  const insurers = usePagedList(askInsurers, { rows: (insurers) => insurers })
   const list = useOrderList(page, {
     path: '/api/page/queryPage',
     filter: {

@@ -24,19 +24,11 @@ const kinds: Choice[] = [
   { value: '1085', label: '双录资料收集通知书' },
 ]
 
-type Items = Envelope<ProblemItem[] | null>
-
-/** The service gives all of them at once. */
-async function requestItems() {
-  const result = await $http.get<Items>(prodSarverIP + '/api/insured/baiNianNoticeList')
-  if (!result) return
-  const { data: reply, ...rest } = result
-  return { ...rest, data: { ...reply, data: { list: reply.data ?? [] } } }
-}
+const requestItems = () => $http.get<Envelope<ProblemItem[]>>(prodSarverIP + '/api/insured/baiNianNoticeList')
 
 /** The problem items of 百年: the applicant signs, then the agent reviews what was signed. */
 export function useBaiNianItems(page: Page) {
-  const items = usePagedList<ProblemItem>(requestItems, { onlyFirst: true })
+  const items = usePagedList(requestItems, { rows: (items) => items })
   const service = productService(page)
   const review = reactive({ shown: false, noticeNo: '', document: '' })
 

@@ -14,19 +14,16 @@ interface Insurer {
 const allInsurers: Insurer = { insOrganCodeId: '', insOrganName: '全部公司' }
 
 /** Without a reply the products of all insurers are shown: no need to trouble the agent. */
-async function askInsurers() {
-  const asked = $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
-  const result = await asked.catch((failure) => console.warn('insurers', failure))
-  if (!result) return
-  const list = [allInsurers, ...(result.data?.data ?? [])]
-  return { ...result, data: { ...result.data, data: { list } } }
-}
+const askInsurers = () =>
+  $http
+    .post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
+    .catch((failure) => console.warn('insurers', failure))
 
 export function useCatalogue(page: Page) {
   const { popup, lifeInsurance } = useProductRouting()
   const products = useProductList()
   const chosen = shallowReactive({ type: productTypes[0], kind: productKinds[0], insurer: allInsurers })
-  const insurers = usePagedList(askInsurers, { onlyFirst: true })
+  const insurers = usePagedList(askInsurers, { rows: (insurers) => [allInsurers, ...insurers] })
   const showInsurers = ref(false)
 
   function queryList() {

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import type { Client } from '@/domain/client'
 import type { Choice } from '@/domain/codes'
-import { $http, type Envelope } from '@/http'
+import { $http } from '@/http'
 import type { Page } from '@/page'
 
 /** The clients whose names begin with the same letter. */
@@ -27,15 +27,10 @@ export const statuses: Choice[] = [
 export function useClientBook(page: Page) {
   const name = ref('')
   const status = ref(statuses[0].value)
-  const groups = usePagedList<Group, Filter>(
-    async ({ clientName, clientStatus }) =>
-      wholeList(
-        await $http.post<Envelope<Group[]>>(prodSarverIP + '/api/clientInfo/selectClientName', {
-          clientName,
-          clientStatus,
-        }),
-      ),
-    { onlyFirst: true },
+  const groups = usePagedList<Group, Filter, Group[]>(
+    ({ clientName, clientStatus }) =>
+      $http.post(prodSarverIP + '/api/clientInfo/selectClientName', { clientName, clientStatus }),
+    { rows: (groups) => groups },
   )
 
   const search = () => groups.start({ clientName: name.value, clientStatus: status.value })

@@ -1,15 +1,14 @@
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
-const askBirthdays = () =>
-  $http.get<Envelope<ListedCustomer[] | null>>(customerSarverIP + '/MarketCustomer/birthdayRemind').then(wholeList)
+const askBirthdays = () => $http.get<Envelope<ListedCustomer[]>>(customerSarverIP + '/MarketCustomer/birthdayRemind')
 
 /** The customers whose birthday is near. */
 export function useBirthdays(page: Page) {
-  const birthdays = usePagedList(askBirthdays, { onlyFirst: true })
+  const birthdays = usePagedList(askBirthdays, { rows: (customers) => customers })
   page.onShow(() => birthdays.start())
   return birthdays
 }

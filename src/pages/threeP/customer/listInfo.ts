@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { usePagedList, wholeList } from '@/components/usePagedList'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
 import type { Code } from '@/domain/codes'
@@ -41,12 +41,11 @@ const get = <Data>(path: string, query: Record<string, unknown>) =>
   succeeded($http.get<Envelope<Data>>(customerSarverIP + path, query))
 
 /** Products of some kinds. */
-async function askSuggestions({ types }: { types: string }) {
-  const address = prodSarverIP + '/api/product/productType'
-  const result = await $http.post<Envelope<CatalogueProduct[] | null>>(address, { productTypeArry: types }, formBody)
-  result?.data?.data?.forEach((product) => completeProduct(product, imageSarverIP))
-  return wholeList(result)
-}
+const useSuggestions = () =>
+  usePagedList<CatalogueProduct, { types: string }, CatalogueProduct[]>(
+    ({ types }) => $http.post(prodSarverIP + '/api/product/productType', { productTypeArry: types }, formBody),
+    { rows: (products) => products.map((product) => completeProduct(product, imageSarverIP)) },
+  )
 
 export function useCustomerDetail(page: Page) {
   const { id } = page.query
@@ -54,7 +53,7 @@ export function useCustomerDetail(page: Page) {
   listInfo.remove()
   const members = shallowRef<MemberCover[]>([])
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  const suggestions = usePagedList<CatalogueProduct, { types: string }>(askSuggestions, { onlyFirst: true })
+  const suggestions = useSuggestions()
   /** 0 shows the whole family, 1 its first member. */
   const tab = ref(0)
   const member = computed(() => members.value[tab.value - 1])

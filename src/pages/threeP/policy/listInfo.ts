@@ -1,13 +1,14 @@
-import { useRecord } from '@/components/records/useRecord'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { Policy } from '@/domain/policies'
-import { $http, formBody } from '@/http'
+import { $http, formBody, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 export function usePolicy(page: Page) {
-  const policy = useRecord<Policy>(() =>
-    $http.post(customerSarverIP + '/LifePolicyInfo/queryPolicyById', { id: page.query.id }, formBody),
-  )
+  const address = customerSarverIP + '/LifePolicyInfo/queryPolicyById'
+  const policy = usePagedList(() => $http.post<Envelope<Policy>>(address, { id: page.query.id }, formBody), {
+    rows: (policy) => [policy],
+  })
   page.onLoad(() => policy.start())
   return policy
 }

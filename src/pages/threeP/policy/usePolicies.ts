@@ -1,11 +1,11 @@
-import { usePagedList } from '@/components/usePagedList'
+import { usePagedList, type PagingSettings } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { PolicySummary } from '@/domain/policies'
 import { $http } from '@/http'
 import { navigateTo } from '@/navigator'
 
 /** Life policies that have been issued, with `policyNo` those whose number or persons hold that text. */
-export const usePolicies = (settings?: Parameters<typeof usePagedList>[1]) =>
+export const usePolicies = (settings?: PagingSettings) =>
   usePagedList<PolicySummary, { policyNo?: string }>(
     (request) => $http.get(customerSarverIP + '/LifePolicyInfo/queryPolicyAll', { ...request }),
     settings,

@@ -1,13 +1,14 @@
-import { useRecord } from '@/components/records/useRecord'
+import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { Renewal } from '@/domain/renewals'
-import { $http } from '@/http'
+import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 export function useRenewal(page: Page) {
-  const renewal = useRecord<Renewal>(() =>
-    $http.post(customerSarverIP + '/LifePolicyRenewal/queryRenewalById', { id: page.query.id }),
-  )
+  const address = customerSarverIP + '/LifePolicyRenewal/queryRenewalById'
+  const renewal = usePagedList(() => $http.post<Envelope<Renewal>>(address, { id: page.query.id }), {
+    rows: (renewal) => [renewal],
+  })
   page.onLoad(() => renewal.start())
   return renewal
 }

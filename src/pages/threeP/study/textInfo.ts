@@ -1,10 +1,10 @@
 import { watchEffect } from 'vue'
-import { useRecord } from '@/components/records/useRecord'
+import { usePagedList } from '@/components/usePagedList'
 import { imageSarverIP, prodSarverIP, shareIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
-import { $http, formBody, succeeded } from '@/http'
+import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -15,7 +15,9 @@ const service = prodSarverIP + '/api/prodEssayInfo'
 
 export function useArticle(page: Page) {
   const { id = '' } = page.query
-  const article = useRecord<ArticleDetail>(() => $http.get(service + '/detail', { id }))
+  const article = usePagedList(() => $http.get<Envelope<ArticleDetail>>(service + '/detail', { id }), {
+    rows: (article) => [article],
+  })
   const isMarked = () => !sameCode(article.rows[0].isCollect, 0)
 
   page.bar.title = '详情'
