@@ -1,10 +1,11 @@
-import { requestClient } from '@/components/clients'
 import { usePagedList } from '@/components/usePagedList'
+import { prodSarverIP } from '@/config'
 import type { Client } from '@/domain/client'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { clientGenderName, clientIdTypeName } from '@/filter'
 import { customerInfo } from '@/handover'
+import { $http, formBody, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { uniMakePhoneCall } from '@/platform/phone'
@@ -32,7 +33,10 @@ export const clientFacts = (client: Client) =>
 
 export function useClientDetail(page: Page) {
   const { id } = page.query
-  const client = usePagedList(() => requestClient(id), { rows: (client) => [client] })
+  const address = prodSarverIP + '/api/clientInfo/clientDetail'
+  const client = usePagedList(() => $http.post<Envelope<Client>>(address, { clientId: id }, formBody), {
+    rows: (client) => [client],
+  })
 
   const call = ({ clientPhone = '' }: Client) => uniMakePhoneCall({ phoneNumber: clientPhone })
 

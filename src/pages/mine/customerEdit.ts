@@ -1,5 +1,4 @@
 import { reactive, watch } from 'vue'
-import { requestClient } from '@/components/clients'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { birthdays } from '@/components/rows/days'
 import { codeLine, type Line } from '@/components/rows/line'
@@ -10,8 +9,9 @@ import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
 import { nameOfCode } from '@/domain/codes'
 import { getBirthDay, getSexByID } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
-import { $http, succeeded } from '@/http'
+import { $http } from '@/http'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 const blank = {
   clientName: '',
@@ -101,7 +101,7 @@ export function useClientForm(page: Page) {
   )
 
   async function load() {
-    const reply = await succeeded(requestClient(id))
+    const reply = await productService(page).form<Client>('/api/clientInfo/clientDetail', { clientId: id })
     if (reply) fill(entry, reply.data)
     return Boolean(reply)
   }

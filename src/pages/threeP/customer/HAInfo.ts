@@ -1,9 +1,8 @@
 import { ref, shallowRef } from 'vue'
-import { customerSarverIP } from '@/config'
 import type { Analysis, Insured } from '@/domain/customers/analysis'
-import { $http, succeeded, type Envelope } from '@/http'
 import { navigateBack, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 import type { Analysing } from './homeAnalysis'
 
 /** Shows a family security analysis, person by person. */
@@ -13,8 +12,7 @@ export function useAnalysisResult(page: Page) {
   const failed = ref(false)
 
   async function queryInfo() {
-    const call = $http.get<Envelope<Analysis>>(customerSarverIP + '/MarketCustomerSecurityPlan/detail', { id })
-    const reply = await page.during(succeeded(call))
+    const reply = await customerService(page).get<Analysis>('/MarketCustomerSecurityPlan/detail', { id })
     failed.value = !reply
     if (!reply) return
     const list = reply.data.analysisList

@@ -1,10 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import { customerSarverIP } from '@/config'
 import type { Analysis } from '@/domain/customers/analysis'
-import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/MarketCustomerSecurityPlan'
+const service = '/MarketCustomerSecurityPlan'
 
 /** The analyses of a customer, or all of the agent's. */
 export function useAnalysisHistory(page: Page) {
@@ -13,15 +12,15 @@ export function useAnalysisHistory(page: Page) {
   const failed = ref(false)
 
   async function queryList() {
-    const call = $http.get<Envelope<Analysis[] | null>>(service + '/queryAll', customerId ? { customerId } : {})
-    const reply = await page.during(succeeded(call))
+    const query = customerId ? { customerId } : {}
+    const reply = await customerService(page).get<Analysis[] | null>(service + '/queryAll', query)
     failed.value = !reply && !analyses.value
     if (reply) analyses.value = reply.data ?? []
   }
 
   async function deleteList({ id }: Analysis) {
     if (!(await page.ask({ text: '是否删除当前分析报告？' }))) return
-    if (await page.during(succeeded($http.get(service + '/delete', { id })))) await queryList()
+    if (await customerService(page).get(service + '/delete', { id })) await queryList()
   }
 
   page.onShow(queryList)

@@ -2,11 +2,12 @@ import { reactive } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { customerSarverIP } from '@/config'
 import { contactFault, contactTypes, typesIn, type Contact, type ContactForm } from '@/domain/customers/contact'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/Communicate'
+const service = '/Communicate'
 const titles: Record<string, string> = { 0: '沟通记录', 1: '沟通计划' }
 
 /** Writes down a contact with a customer, or plans one. */
@@ -23,10 +24,8 @@ export function useContactForm(page: Page) {
   })
 
   async function load() {
-    const call = isPlan
-      ? $http.post<Envelope<Contact>>(service + '/detailPlan', { planId: id }, formBody)
-      : $http.post<Envelope<Contact>>(service + '/detailRecord', { recordId: id }, formBody)
-    const reply = await succeeded(call)
+    const [path, query] = isPlan ? ['/detailPlan', { planId: id }] : ['/detailRecord', { recordId: id }]
+    const reply = await customerService(page).form<Contact>(service + path, query)
     if (!reply) return false
     const { communicateTime, communicateEndTime = '', communicateType, communicateContent } = reply.data
     const types = typesIn(communicateType).map(({ code }) => code)
@@ -54,7 +53,7 @@ export function useContactForm(page: Page) {
       ...(id && { id }),
       ...(isPlan && { communicateEndTime }),
     }
-    return $http.post(`${service}/${id ? 'update' : 'add'}${isPlan ? 'Plan' : 'Record'}`, contact)
+    return $http.post(`${customerSarverIP}${service}/${id ? 'update' : 'add'}${isPlan ? 'Plan' : 'Record'}`, contact)
   }
 
   const form = useRecordForm(page, {

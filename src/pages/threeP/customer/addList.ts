@@ -14,9 +14,10 @@ import {
 } from '@/domain/customers/customer'
 import { hasIdCard, readIdCard } from '@/domain/customers/identity'
 import { customerOf, profileFault, profileOf, type Profile } from '@/domain/customers/profile'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 import type { CustomerTab } from './list'
 import type { CustomerDetail } from './listInfo'
 
@@ -67,7 +68,7 @@ export function useCustomerForm(page: Page) {
   )
 
   async function load() {
-    const reply = await succeeded($http.get<Envelope<Customer>>(customerSarverIP + '/MarketCustomer/detail', { id }))
+    const reply = await customerService(page).get<Customer>('/MarketCustomer/detail', { id })
     if (reply) Object.assign(profile, profileOf(reply.data))
     return reply !== undefined
   }

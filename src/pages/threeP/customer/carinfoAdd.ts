@@ -15,10 +15,10 @@ import {
   type Vehicle,
   type VehicleForm,
 } from '@/domain/customers/vehicle'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http } from '@/http'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/vehicle'
 const wasTransferred = ({ transferIf }: VehicleForm) => transferIf === '1'
 
 const text = { hint: '请输入', required: true }
@@ -61,7 +61,7 @@ export function useVehicleForm(page: Page) {
   const entry = reactive(vehicleForm())
 
   async function editFZ() {
-    const reply = await succeeded($http.get<Envelope<Vehicle>>(service + '/detailVehicle', { vehicleId }))
+    const reply = await customerService(page).get<Vehicle>('/vehicle/detailVehicle', { vehicleId })
     if (reply) Object.assign(entry, vehicleForm(reply.data))
     return reply !== undefined
   }
@@ -74,7 +74,7 @@ export function useVehicleForm(page: Page) {
   function send() {
     const vehicle = { ...answers(), customerId, ...(vehicleId && { id: vehicleId }) }
     for (const day of vehicleDays) if (vehicle[day]) vehicle[day] += ' 00:00:00'
-    return $http.post(service + (vehicleId ? '/update' : '/add'), vehicle)
+    return $http.post(`${customerSarverIP}/vehicle/${vehicleId ? 'update' : 'add'}`, vehicle)
   }
 
   const form = useRecordForm(page, {

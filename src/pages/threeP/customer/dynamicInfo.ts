@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { useVisits } from '@/components/customers/useVisits'
 import { openProposal } from '@/components/proposals/openProposal'
-import { prodSarverIP } from '@/config'
 import {
   isArticle,
   isProposal,
@@ -11,9 +10,9 @@ import {
   type SharedItem,
 } from '@/domain/customers/visits'
 import { dynamicInfos } from '@/handover'
-import { $http, formBody, succeeded } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
 /** One thing that the agent shared, with what every visitor did with it. */
 export function useSharedItem(page: Page) {
@@ -22,8 +21,9 @@ export function useSharedItem(page: Page) {
   const visitors = computed(() => visitorsOf(item).map((visitor) => withVisits(visitor, visits.rows)))
 
   async function openBook() {
-    const address = prodSarverIP + '/api/insuranceProspectus/getInsuredShare'
-    const reply = await page.during(succeeded($http.post(address, { id: item.flagId }, formBody)))
+    const reply = await productService(page).form<object>('/api/insuranceProspectus/getInsuredShare', {
+      id: item.flagId,
+    })
     if (reply && isOnTop(page)) openProposal(reply.data)
   }
 

@@ -16,9 +16,10 @@ import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 import { hideBoard } from '@/platform/keyboard'
 
-const service = customerSarverIP + '/MarketCustomerSecurityPlan'
+const service = '/MarketCustomerSecurityPlan'
 const noticeTime = 1000
 const doubt = {
   text: '上次确认没有收到结果，分析报告可能已经保存。请先在历史中查看，确认没有后再重新确认。',
@@ -43,14 +44,14 @@ export function useAnalysis(page: Page) {
   const openHistory = () => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`)
 
   async function selectFamilySecurity() {
-    const call = $http.get<Envelope<Insured[] | null>>(service + '/selectFamilySecurity', { familyId, customerId })
-    const reply = await page.during(succeeded(call))
+    const query = { familyId, customerId }
+    const reply = await customerService(page).get<Insured[] | null>(service + '/selectFamilySecurity', query)
     missed.value = !reply
     if (reply) placeFamily(questionnaire, reply.data ?? [])
   }
 
   async function selectDetail(id: string) {
-    const reply = await page.during(succeeded($http.get<Envelope<Analysis>>(service + '/detail', { id })))
+    const reply = await customerService(page).get<Analysis>(service + '/detail', { id })
     missed.value = !reply
     if (reply) reopen(questionnaire, reply.data)
   }
@@ -66,7 +67,7 @@ export function useAnalysis(page: Page) {
     if (!questionnaire.customerName) return toast('请输入客户名称')
     if (await attempts.looksFirst()) return openHistory()
     const analysis = withNulls({ customerId, ...analysisOf(questionnaire) })
-    const call = attempts.watch($http.post<Envelope<string>>(service + '/add', analysis))
+    const call = attempts.watch($http.post<Envelope<string>>(customerSarverIP + service + '/add', analysis))
     const reply = await page.during(succeeded(call))
     if (!reply) return
     toast('操作成功', { duration: noticeTime, success: true })

@@ -1,15 +1,14 @@
 import { ref, shallowRef } from 'vue'
-import { customerSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Member } from '@/domain/customers/member'
 import { strNullFiltre } from '@/filter'
 import { khTheInfo } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { navigateTo, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/MarketCustomerFamily'
+const service = '/MarketCustomerFamily'
 const form = '/pages/threeP/customer/homeMemberAdd'
 
 /** The family of a customer: the others are the members. */
@@ -29,8 +28,7 @@ export function useFamily(page: Page) {
 
   async function selectFamilyList() {
     chosen.value = 0
-    const call = $http.get<Envelope<Member[]>>(service + '/selectFamilyList', { id, familyId })
-    const reply = await page.during(succeeded(call))
+    const reply = await customerService(page).get<Member[] | null>(service + '/selectFamilyList', { id, familyId })
     if (!reply) {
       if (!family.value.length) state.value = 'failed'
       return
@@ -51,7 +49,7 @@ export function useFamily(page: Page) {
 
   async function remove(member: Member) {
     if (!(await page.ask({ text: '是否删除此成员？' }))) return
-    if (!(await page.during(succeeded($http.get(service + '/delete', { id: member.id }))))) return
+    if (!(await customerService(page).get(service + '/delete', { id: member.id }))) return
     family.value = family.value.filter((other) => other !== member)
     selectFamilyList()
     reloadCustomers()
@@ -59,18 +57,18 @@ export function useFamily(page: Page) {
 
   /** Customers with the same id are one person: all that the agent has of them is brought together. */
   async function merge({ customerCertType: certType, customerCertNum: certNum }: Member) {
-    const call = $http.get<Envelope<Member[]>>(customerSarverIP + '/MarketCustomer/checkCustomer', {
+    const found = await customerService(page).get<Member[] | null>('/MarketCustomer/checkCustomer', {
       certType,
       certNum,
     })
-    const found = await page.during(succeeded(call))
     if (!found) return
-    if ((found.data ?? []).length < 2) return toast('暂无相同客户')
+    const same = found.data ?? []
+    if (same.length < 2) return toast('暂无相同客户')
 
-    const customers = found.data.map(({ customerName, customerCertNum }) => `\r\n${customerName}:${customerCertNum}`)
+    const customers = same.map(({ customerName, customerCertNum }) => `\r\n${customerName}:${customerCertNum}`)
     const text = '检测到有如下的客户与此成员客户证件号相同，确定合并吗？' + customers.join('')
     if (!(await page.ask({ text }))) return
-    if (await page.during(succeeded($http.get(service + '/mergeCustomer', { id })))) {
+    if (await customerService(page).get(service + '/mergeCustomer', { id })) {
       toast('操作成功', { success: true })
     }
   }

@@ -3,10 +3,11 @@ import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
 import { customerSarverIP, shareIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
-import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
+import { RequestFailure, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage, type Picture } from '@/platform/camera'
+import { customerService } from '@/services'
 
 /** A photo of one of the customer's papers. The service has those with an id. */
 interface Paper extends Tile {
@@ -19,7 +20,7 @@ interface CustomerFile {
   filePath: string
 }
 
-const service = customerSarverIP + '/MarketCustomerFile'
+const service = '/MarketCustomerFile'
 const otherType = '9'
 const mostOthers = 5
 
@@ -42,8 +43,7 @@ export function usePapers(page: Page) {
 
   async function load() {
     state.value = 'loading'
-    const call = $http.get<Envelope<CustomerFile[] | null>>(service + '/queryAll', { customerId })
-    const reply = await page.during(succeeded(call))
+    const reply = await customerService(page).get<CustomerFile[] | null>(service + '/queryAll', { customerId })
     state.value = reply ? 'ready' : 'failed'
     const files = reply?.data ?? []
     const ofType = (type: string) => files.filter(({ fileType }) => sameCode(fileType, type))
@@ -60,7 +60,7 @@ export function usePapers(page: Page) {
       const path = await fitting(picture)
       taken.push(picture.path, path)
       const { data, errMsg } = await upload<Envelope<string>>(
-        service + '/upload',
+        customerSarverIP + service + '/upload',
         { field: 'file', path },
         { customerId, fileType },
       )
@@ -100,7 +100,7 @@ export function usePapers(page: Page) {
   async function remove(place: Paper) {
     if (!(await page.ask({ title: '提示', text: '是否删除此照片？' }))) return
     const { id } = place
-    if (!(await page.during(succeeded($http.get(service + '/delete', { id, customerId }))))) return
+    if (!(await customerService(page).get(service + '/delete', { id, customerId }))) return
     forget(place)
     toast('删除成功', { success: true })
   }

@@ -11,6 +11,7 @@ import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { commonGoNav, isOnTop, navigateBack, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 import type { CustomerTab } from './list'
 
 /** What the page offers to those above it: a reload. */
@@ -107,7 +108,7 @@ export function useCustomerDetail(page: Page) {
   async function remove() {
     const text = `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`
     if (!(await page.ask({ text, buttons: ['取消', '删除'] }))) return
-    if (!(await page.during(get('/MarketCustomer/delete', { id })))) return
+    if (!(await customerService(page).get('/MarketCustomer/delete', { id }))) return
     offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList?.()
     toast('删除成功', { success: true })
     if (isOnTop(page)) navigateBack()

@@ -1,12 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import { customerSarverIP } from '@/config'
 import type { ListedPolicy } from '@/domain/customers/policy'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { commonGoNav } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-
-const service = customerSarverIP + '/policyInfo'
+import { customerService } from '@/services'
 
 /** The policies of a customer that the agent has entered. */
 export function usePolicies(page: Page) {
@@ -15,16 +12,15 @@ export function usePolicies(page: Page) {
   const failed = ref(false)
 
   async function queryAll() {
-    const call = $http.post<Envelope<{ list?: ListedPolicy[] } | null>>(service + '/queryAll', { customerId }, formBody)
-    const reply = await page.during(succeeded(call))
+    const service = customerService(page)
+    const reply = await service.form<{ list?: ListedPolicy[] } | null>('/policyInfo/queryAll', { customerId })
     failed.value = !reply && !policies.value
     if (reply) policies.value = reply.data?.list ?? []
   }
 
   async function remove({ policyNo }: ListedPolicy) {
     if (!(await page.ask({ text: '是否删除当前保单？' }))) return
-    const call = $http.post(service + '/delete', { customerId, policyNo }, formBody)
-    if (!(await page.during(succeeded(call)))) return
+    if (!(await customerService(page).form('/policyInfo/delete', { customerId, policyNo }))) return
     toast('操作成功', { success: true })
     await queryAll()
   }

@@ -4,9 +4,10 @@ import { missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
 import { dayOf, textOf } from '@/domain/customers/member'
 import { daysFault, policyOf, type Picked, type PolicyForm, type RiskEntry } from '@/domain/customers/policy'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
 /** Enters a policy that a customer has from elsewhere. */
 export function usePolicyForm(page: Page) {
@@ -69,13 +70,12 @@ export function usePolicyForm(page: Page) {
 
   /** Without the agent's customers there is nobody to pick. */
   async function load() {
-    if (!(await succeeded($http.get(customerSarverIP + '/MarketCustomer/queryAll')))) return false
+    if (!(await customerService(page).get('/MarketCustomer/queryAll'))) return false
     return !id || loadPolicy()
   }
 
   async function loadPolicy() {
-    const address = customerSarverIP + '/policyInfo/policyInfo'
-    const reply = await succeeded($http.post<Envelope<Partial<PolicyForm>>>(address, { infoId: id }))
+    const reply = await customerService(page).post<Partial<PolicyForm>>('/policyInfo/policyInfo', { infoId: id })
     if (!reply) return false
     const { insuranceDate, acceptDate, validTime, ...policy } = reply.data
     for (const field of ['appntId', 'appntName', 'customerId', 'customerName', 'policyNo'] as const) {

@@ -1,9 +1,8 @@
 import { useCustomers } from '@/components/customers/useCustomerLists'
-import { customerSarverIP } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { $http, formBody, succeeded } from '@/http'
 import { isOnTop, offeredBelow, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 import type { CustomerTab } from './list'
 import type { VisitorPage } from './wxListInfo'
 
@@ -15,8 +14,7 @@ export function useBinding(page: Page) {
 
   async function bind({ id: customerId }: ListedCustomer) {
     if (!(await page.ask({ title: '提示', text: '是否绑定此客户？' }))) return
-    const address = customerSarverIP + '/MarketCustomerWxInfo/bundledPhone'
-    if (!(await page.during(succeeded($http.post(address, { id, customerId }, formBody))))) return
+    if (!(await customerService(page).form('/MarketCustomerWxInfo/bundledPhone', { id, customerId }))) return
     offeredBelow<VisitorPage>(page, '/pages/threeP/customer/wxListInfo')?.showBinding?.(customerId)
     offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)?.showBinding?.(id, customerId)
     await page.tell('操作成功', '提示')

@@ -5,9 +5,10 @@ import { customerSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Contact } from '@/domain/customers/contact'
 import { newestSeen } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { $http, formBody, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
 const service = customerSarverIP + '/Communicate'
 type Reply = Envelope<{ list?: Contact[]; total?: number }>
@@ -37,10 +38,8 @@ export function useContacts(page: Page) {
 
   async function deleteItem({ id }: Contact) {
     if (!(await page.ask({ text: '是否删除此记录？' }))) return
-    const call = tab.value
-      ? $http.get(service + '/deletePlan', { planId: id })
-      : $http.get(service + '/deleteRecord', { recordId: id })
-    if (await page.during(succeeded(call))) contacts.start()
+    const [path, query] = tab.value ? ['/deletePlan', { planId: id }] : ['/deleteRecord', { recordId: id }]
+    if (await customerService(page).get('/Communicate' + path, query)) contacts.start()
   }
 
   watch(tab, () => {

@@ -3,12 +3,13 @@ import { customerSarverIP } from '@/config'
 import { fact } from '@/domain/facts/fact'
 import type { FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
-import { $http, formBody, succeeded } from '@/http'
+import { $http } from '@/http'
 import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page, Query } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/LifePolicyRenewalFollowup'
+const service = '/LifePolicyRenewalFollowup'
 
 export const followUpFacts = ({ followupDate, followupInfo, policyno }: FollowUp) => [
   fact('沟通日期', DATEYMD1(followupDate)),
@@ -20,7 +21,7 @@ export const followUpFacts = ({ followupDate, followupInfo, policyno }: FollowUp
 export function useFollowUps(page: Page) {
   const { id: renewalid, policyno = '' } = page.query
   const followUps = usePagedList<FollowUp>((request) =>
-    $http.post(service + '/queryFollowupAll', { ...request, renewalid }),
+    $http.post(customerSarverIP + service + '/queryFollowupAll', { ...request, renewalid }),
   )
 
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
@@ -28,7 +29,7 @@ export function useFollowUps(page: Page) {
 
   async function remove({ id }: FollowUp) {
     if (!(await page.ask({ title: '提示', text: '是否删除当前跟进信息？' }))) return
-    const reply = await page.during(succeeded($http.post(service + '/delete', { id }, formBody)))
+    const reply = await customerService(page).form(service + '/delete', { id })
     if (reply) toast('操作成功', { success: true })
     // Also when no reply came: the note may be gone.
     await followUps.start()

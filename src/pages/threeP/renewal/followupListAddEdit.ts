@@ -5,10 +5,11 @@ import { customerSarverIP } from '@/config'
 import { chosenRow } from '@/domain/codes'
 import { followUpKinds, type FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http } from '@/http'
 import type { Page } from '@/page'
+import { customerService } from '@/services'
 
-const service = customerSarverIP + '/LifePolicyRenewalFollowup'
+const service = '/LifePolicyRenewalFollowup'
 
 interface Note {
   communicatType: string
@@ -37,7 +38,7 @@ export function useFollowUpForm(page: Page) {
   const entry = reactive(noteOf({ policyno }))
 
   async function load() {
-    const reply = await succeeded($http.post<Envelope<FollowUp>>(service + '/queryFollowupByid', { id }))
+    const reply = await customerService(page).post<FollowUp>(service + '/queryFollowupByid', { id })
     if (reply) Object.assign(entry, noteOf(reply.data))
     return Boolean(reply)
   }
@@ -45,9 +46,10 @@ export function useFollowUpForm(page: Page) {
   function send() {
     const spaceless = (text: string) => text.replaceAll(' ', '')
     const note = { ...entry, policyno: spaceless(entry.policyno), followupInfo: spaceless(entry.followupInfo) }
+    const address = customerSarverIP + service
     return id
-      ? $http.post(service + '/update', { ...note, renewalid, id })
-      : $http.post(service + '/add', { ...note, renewalid })
+      ? $http.post(address + '/update', { ...note, renewalid, id })
+      : $http.post(address + '/add', { ...note, renewalid })
   }
 
   if (id) page.bar.title = '编辑跟进信息'
