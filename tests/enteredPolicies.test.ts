@@ -87,7 +87,7 @@ test('a policy is entered with the people who were picked, each where the agent 
   navigateTo(`/pages/threeP/customer/prodInfo?id=${owner.id}&customerName=${owner.customerName}`)
   const { policies } = runPage(usePolicies)
   await settled()
-  const before = policies.value!.length
+  const before = policies.rows.length
   topPage.value!.onBarButton.run(0, 'text')
   const form = runPage(usePolicyForm)
   await settled()
@@ -119,8 +119,8 @@ test('a policy is entered with the people who were picked, each where the agent 
   form.save()
   await settled()
 
-  expect(policies.value).toHaveLength(before + 1)
-  expect(policies.value!.at(-1)).toMatchObject({
+  expect(policies.rows).toHaveLength(before + 1)
+  expect(policies.rows.at(-1)).toMatchObject({
     policyNo: 'P1',
     prodName: '重疾险',
     appntName: payer.customerName,

@@ -85,7 +85,7 @@ describe('the members of a family', () => {
     await settled()
     expect(names()).toEqual([...before, '陈小满'])
     expect(topPage.value!.route).toBe(page + 'homeMember')
-    expect(family.family.value.at(-1)).toMatchObject({ customerFamilyRole: '儿子', customerBirthday: '2024-02-29' })
+    expect(family.family.rows.at(-1)).toMatchObject({ customerFamilyRole: '儿子', customerBirthday: '2024-02-29' })
     expect([detail.selectOne, customers.queryList].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
   })
 
@@ -96,16 +96,17 @@ describe('the members of a family', () => {
     demo.answer('Family/add', 'lost', 1)
     save()
     await settled()
+    expect(family.family.rows).toHaveLength(before.length + 1)
     openDialog.mockResolvedValueOnce(false)
     save()
     await settled()
-    expect([names(), family.family.value.length]).toEqual([[...before, '陈小满'], before.length + 1])
+    expect(names()).toEqual([...before, '陈小满'])
     expect(topPage.value!.route).toBe(page + 'homeMember')
   })
 
   test('change in place; what a reply brings after the agent has gone back is shown as well', async () => {
     const { family, edit } = await openFamily()
-    edit(family.value[1])
+    edit(family.rows[1])
     const { entry, save } = runPage(useMemberForm)
     expect(entry).toMatchObject({ customerName: '李桂芬', relation: '4' })
     entry.customerPhone = '13900005555'
@@ -113,25 +114,25 @@ describe('the members of a family', () => {
     save()
     navigateBack()
     await settled()
-    expect(family.value[1].customerPhone).toBe('13900005555')
+    expect(family.rows[1].customerPhone).toBe('13900005555')
     expect(topPage.value!.route).toBe(page + 'homeMember')
   })
 
   test('can be taken out', async () => {
     const { family, remove } = await openFamily()
-    const [, grandmother] = family.value
+    const [, grandmother] = family.rows
     openDialog.mockResolvedValueOnce(true)
     remove(grandmother)
     await settled()
     expect(asked()).toEqual(['是否删除此成员？'])
     expect(names()).not.toContain(grandmother.customerName)
-    expect(family.value).toHaveLength(names().length)
+    expect(family.rows).toHaveLength(names().length)
     expect([detail.selectOne, customers.queryList].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
   })
 
   test('are merged with whoever has the same id', async () => {
     const { family, merge } = await openFamily()
-    const [, grandmother] = family.value
+    const [, grandmother] = family.rows
     merge(grandmother)
     await settled()
     expect(requests('mergeCustomer')).toEqual([])

@@ -45,13 +45,16 @@ it('sends a photo at once, one that is too large as a smaller copy, and shows it
   expect((await openPapers()).cards[0].papers.map(({ id }) => id)).toEqual([front.id, back.id])
 })
 
-it('leaves the place free for another try when a photo is not taken', async () => {
+it('leaves the place free for another try when a photo is not taken, and shows one whose reply was lost', async () => {
   const { cards, choosePaper } = await openPapers()
   const [front] = cards[0].papers
+  demo.answer('/upload', 'refused', 1)
+  await choosePaper(front)
+  await vi.waitFor(() => expect(front.progress).toBeUndefined())
+  expect([prompts.toast, front.photo]).toEqual(['服务拒绝了这次请求', undefined])
   demo.answer('/upload', 'lost', 1)
   await choosePaper(front)
-  await vi.waitFor(() => expect(prompts.toast).toBe('照片上传失败，请重试'))
-  expect(front.photo).toBeUndefined()
+  await vi.waitFor(() => expect(front.id).toBe(demo.customerFiles[0]?.id))
 })
 
 it('offers room for five other photos, and for one again when one is removed', async () => {

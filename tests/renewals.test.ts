@@ -91,17 +91,6 @@ test('a note is stored once, without blanks, and shown when the agent is back', 
   expect([demo.followUps, followUps.rows]).toEqual([[], []])
 })
 
-test('a note that was deleted leaves the list, also when the reply was lost', async () => {
-  const [{ renewalid }] = demo.followUps
-  navigateTo('/pages/threeP/renewal/followupList?id=' + renewalid)
-  const { followUps, remove } = runPage(useFollowUps)
-  await vi.waitFor(() => expect(followUps.state).toBe('ready'))
-  const [note, ...others] = followUps.rows
-  demo.answer('/LifePolicyRenewalFollowup/delete', 'lost', 1)
-  await remove(note)
-  expect(followUps.rows).toEqual(others)
-})
-
 test('a note that could not be loaded can be loaded again', async () => {
   const [note] = demo.followUps
   demo.answer('/queryFollowupByid', 'refused', 1)

@@ -57,7 +57,7 @@ test('a car is edited as it was stored, unless it does not come', async () => {
   Object.assign(vehicle, { seatCount: '3', transferIf: 1 })
   const { vehicles, edit } = await openVehicles(vehicle.customerId)
   demo.answer('/detailVehicle', 'refused', 1)
-  edit(vehicles.value![0])
+  edit(vehicles.rows[0])
   const { entry, state, load, save } = runPage(useVehicleForm)
   await settled()
   expect(state.value).toBe('failed')
@@ -76,8 +76,8 @@ test('a car is edited as it was stored, unless it does not come', async () => {
   save()
   await settled()
   expect(topPage.value!.route).toBe('/pages/threeP/customer/carinfo')
-  expect(vehicles.value).toHaveLength(1)
-  expect(vehicles.value![0]).toMatchObject({
+  expect(vehicles.rows).toHaveLength(1)
+  expect(vehicles.rows[0]).toMatchObject({
     id: vehicle.id,
     seatCount: '2',
     transferDate: '',

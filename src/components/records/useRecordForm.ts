@@ -47,9 +47,11 @@ export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = 
       return navigateBack()
     }
     const call = isNew ? attempts.watch(send()) : send()
-    if (!(await page.during(succeeded(call)))) return
-
+    const reply = await page.during(succeeded(call))
+    // Also without one: the record may have been saved all the same.
     reload()
+    if (!reply) return
+
     toast('操作成功', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (isOnTop(page)) navigateBack()

@@ -31,6 +31,11 @@ const fields: { key: keyof Client; label: string; filterName?: keyof typeof filt
 export const clientFacts = (client: Client) =>
   fields.map(({ key, label, filterName }) => fact(label, filterName ? filters[filterName](client[key]) : client[key]))
 
+/** What the page offers to the form above it. */
+export interface ClientPage {
+  load(): void
+}
+
 export function useClientDetail(page: Page) {
   const { id } = page.query
   const address = prodSarverIP + '/api/clientInfo/clientDetail'
@@ -46,6 +51,8 @@ export function useClientDetail(page: Page) {
     navigateTo('/pages/mine/customerEdit?id=' + id)
   }
 
-  page.onShow(() => client.start())
+  const load = () => client.start()
+  page.offer({ load } satisfies ClientPage)
+  page.onShow(load)
   return { client, call, edit }
 }

@@ -10,8 +10,11 @@ import { nameOfCode } from '@/domain/codes'
 import { getBirthDay, getSexByID } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
 import { $http } from '@/http'
+import { offeredBelow } from '@/navigator'
+import type { ClientList } from '@/pages/customer_list/index/useClientBook'
 import type { Page } from '@/page'
 import { productService } from '@/services'
+import type { ClientPage } from './customerDetails'
 
 const blank = {
   clientName: '',
@@ -112,6 +115,11 @@ export function useClientForm(page: Page) {
     load: id && !handedOver ? load : undefined,
     fault: () => clientFault(entry),
     send: () => $http.post(prodSarverIP + '/api/clientInfo/clientAdd', { ...entry, ...(id && { id }) }),
+    reloads: () => [
+      id
+        ? offeredBelow<ClientPage>(page, '/pages/mine/customerDetails')?.load
+        : offeredBelow<ClientList>(page, '/pages/customer_list/index')?.search,
+    ],
   })
   return { lines, entry, ...form }
 }

@@ -23,6 +23,11 @@ export const statuses: Choice[] = [
   { value: '1', label: '已出单' },
 ]
 
+/** What the page offers to the form above it. */
+export interface ClientList {
+  search(): void
+}
+
 /** The agent's clients by the first letters of their names. */
 export function useClientBook(page: Page) {
   const name = ref('')
@@ -41,6 +46,7 @@ export function useClientBook(page: Page) {
   }
 
   search()
+  page.offer({ search } satisfies ClientList)
   page.onShow(search)
   return { name, status, groups, search, choose }
 }

@@ -1,5 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { removeRecord } from '@/components/records/removeRecord'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
 import type { Analysis } from '@/domain/customers/analysis'
+import { $http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 
@@ -8,21 +11,19 @@ const service = '/MarketCustomerSecurityPlan'
 /** The analyses of a customer, or all of the agent's. */
 export function useAnalysisHistory(page: Page) {
   const { customerId } = page.query
-  const analyses = shallowRef<Analysis[]>()
-  const failed = ref(false)
+  const address = customerSarverIP + service + '/queryAll'
+  const analyses = usePagedList(() => $http.get<Envelope<Analysis[]>>(address, customerId ? { customerId } : {}), {
+    rows: (analyses) => analyses,
+  })
 
-  async function queryList() {
-    const query = customerId ? { customerId } : {}
-    const reply = await customerService(page).get<Analysis[] | null>(service + '/queryAll', query)
-    failed.value = !reply && !analyses.value
-    if (reply) analyses.value = reply.data ?? []
-  }
+  const deleteList = ({ id }: Analysis) =>
+    removeRecord(page, {
+      question: '是否删除当前分析报告？',
+      send: () => customerService(page).get(service + '/delete', { id }),
+      reload: () => analyses.start(),
+    })
 
-  async function deleteList({ id }: Analysis) {
-    if (!(await page.ask({ text: '是否删除当前分析报告？' }))) return
-    if (await customerService(page).get(service + '/delete', { id })) await queryList()
-  }
-
-  page.onShow(queryList)
-  return { analyses, failed, queryList, deleteList }
+  page.onLoad(page.uncover)
+  page.onShow(() => analyses.start())
+  return { analyses, deleteList }
 }

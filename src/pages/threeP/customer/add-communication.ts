@@ -6,6 +6,7 @@ import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+import type { ContactBook } from './service-list'
 
 const service = '/Communicate'
 const titles: Record<string, string> = { 0: '沟通记录', 1: '沟通计划' }
@@ -61,7 +62,7 @@ export function useContactForm(page: Page) {
     load: id ? load : undefined,
     fault: () => contactFault(entry, isPlan),
     send,
-    reloads: () => [offeredBelow<{ queryList: () => void }>(page, '/pages/threeP/customer/service-list')?.queryList],
+    reloads: () => [offeredBelow<ContactBook>(page, '/pages/threeP/customer/service-list')?.queryList],
   })
   return { isPlan, entry, checkFun, ...form }
 }

@@ -54,8 +54,6 @@ export const financialLines: Line<Profile>[] = [
   { title: '家庭年总支出(万元)', field: 'customerFamilyOut', hint, keyboard: 'numeric', maxlength: 5 },
 ]
 
-const tabRoute = '/pages/threeP/customer/list'
-
 /** Adds a customer, or edits one. */
 export function useCustomerForm(page: Page) {
   const { id = '', familyId = '' } = page.query
@@ -73,15 +71,6 @@ export function useCustomerForm(page: Page) {
     return reply !== undefined
   }
 
-  /** The pages below show what was saved. */
-  function reloads() {
-    if (!id) return [offeredBelow<CustomerTab>(page, tabRoute)?.queryList]
-    const detail = offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')
-    const tab = offeredBelow<CustomerTab>(page, tabRoute, 2)
-    const { customerName, customerPhone, customerBirthday } = customerOf(profile)
-    return [detail?.selectOne, () => tab?.showCustomer?.({ id, customerName, customerPhone, customerBirthday })]
-  }
-
   const form = useRecordForm(page, {
     isNew: !id,
     load: id ? load : undefined,
@@ -90,7 +79,11 @@ export function useCustomerForm(page: Page) {
       const customer = { ...customerOf(profile), ...(id && { id, familyId }) }
       return $http.post(`${customerSarverIP}/MarketCustomer/${id ? 'update' : 'add'}`, customer)
     },
-    reloads,
+    reloads: () => [
+      id
+        ? offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')?.selectOne
+        : offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList,
+    ],
   })
   return { profile, ...form }
 }

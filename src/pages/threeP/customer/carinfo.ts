@@ -1,25 +1,34 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useNewMark } from '@/components/customers/useNewMark'
+import { removeRecord } from '@/components/records/removeRecord'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
 import type { Vehicle } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
+import { $http, formBody, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+
+/** What the page offers to the form above it. */
+export interface VehicleBook {
+  queryAllVehicle(): void
+}
 
 /** The cars of a customer, and those whose cover has to be renewed. */
 export function useVehicles(page: Page) {
   const { id: customerId = '' } = page.query
   const tab = ref(0)
-  const vehicles = shallowRef<Vehicle[]>()
-  const failed = ref(false)
-  const expiring = computed(() => vehicles.value?.filter(({ expireDate }) => expireDate) ?? [])
+  const address = customerSarverIP + '/vehicle/queryAllVehicle'
+  const vehicles = usePagedList(() => $http.post<Envelope<Vehicle[]>>(address, { customerId }, formBody), {
+    rows: (vehicles) => vehicles,
+  })
+  const expiring = computed(() => vehicles.rows.filter(({ expireDate }) => expireDate))
+  const titleOf = (vehicle: Vehicle) => `车辆${vehicles.rows.indexOf(vehicle) + 1}`
   const { marked, look } = useNewMark(newestSeen.renewal)
 
   async function queryAllVehicle() {
-    const reply = await customerService(page).form<Vehicle[] | null>('/vehicle/queryAllVehicle', { customerId })
-    failed.value = !reply && !vehicles.value
-    if (!reply) return
-    vehicles.value = reply.data ?? []
+    await vehicles.start()
     look(expiring.value[0])
   }
 
@@ -28,15 +37,19 @@ export function useVehicles(page: Page) {
       `/pages/threeP/customer/carinfoAdd?customerId=${customerId}` + (vehicle ? `&vehicleId=${vehicle.id}` : ''),
     )
 
-  async function deleteList({ id }: Vehicle, position: number) {
-    if (!(await page.ask({ text: `是否删除第${position + 1}个车辆？` }))) return
-    if (await customerService(page).get('/vehicle/deleteVehicle', { vehicleId: id })) await queryAllVehicle()
-  }
+  const deleteList = (vehicle: Vehicle) =>
+    removeRecord(page, {
+      question: `是否删除第${vehicles.rows.indexOf(vehicle) + 1}个车辆？`,
+      send: () => customerService(page).get('/vehicle/deleteVehicle', { vehicleId: vehicle.id }),
+      reload: queryAllVehicle,
+    })
 
   watch(tab, () => {
     if (tab.value === 1) marked.value = false
   })
+  page.offer({ queryAllVehicle } satisfies VehicleBook)
+  page.onLoad(page.uncover)
   page.onShow(queryAllVehicle)
 
-  return { tab, vehicles, expiring, failed, marked, queryAllVehicle, edit, deleteList }
+  return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }
 }

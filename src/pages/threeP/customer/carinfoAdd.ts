@@ -16,8 +16,10 @@ import {
   type VehicleForm,
 } from '@/domain/customers/vehicle'
 import { $http } from '@/http'
+import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+import type { VehicleBook } from './carinfo'
 
 const wasTransferred = ({ transferIf }: VehicleForm) => transferIf === '1'
 
@@ -82,6 +84,7 @@ export function useVehicleForm(page: Page) {
     load: vehicleId ? editFZ : undefined,
     fault: () => missingAnswer(lines, entry) ?? vehicleFault(answers()),
     send,
+    reloads: () => [offeredBelow<VehicleBook>(page, '/pages/threeP/customer/carinfo')?.queryAllVehicle],
   })
   return { lines, entry, ...form }
 }

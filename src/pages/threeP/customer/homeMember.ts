@@ -1,43 +1,53 @@
-import { ref, shallowRef } from 'vue'
+import { ref } from 'vue'
+import { removeRecord } from '@/components/records/removeRecord'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Member } from '@/domain/customers/member'
 import { strNullFiltre } from '@/filter'
 import { khTheInfo } from '@/handover'
+import { $http, type Envelope } from '@/http'
 import { navigateTo, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+import type { CustomerTab } from './list'
+import type { CustomerDetail } from './listInfo'
 
 const service = '/MarketCustomerFamily'
 const form = '/pages/threeP/customer/homeMemberAdd'
+
+/** What the page offers to the form above it. */
+export interface FamilyPage {
+  selectFamilyList(): void
+}
 
 /** The family of a customer: the others are the members. */
 export function useFamily(page: Page) {
   const id = page.query.id ?? ''
   const familyId = strNullFiltre(page.query.familyId ?? '')
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  const detail = offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')
+  const customerTab = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)
+
+  const isMain = (member: Member) => sameCode(member.id, id)
+  const address = customerSarverIP + service + '/selectFamilyList'
   /** The main customer, then the members. */
-  const family = shallowRef<Member[]>([])
+  const family = usePagedList(() => $http.get<Envelope<Member[]>>(address, { id, familyId }), {
+    rows: (people) => [...people.filter(isMain), ...people.filter((member) => !isMain(member))],
+  })
   /** The position of the one who is shown. */
   const chosen = ref(0)
 
-  const reloadDetail = () =>
-    offeredBelow<{ selectOne: () => void }>(page, '/pages/threeP/customer/listInfo')?.selectOne?.()
-  const reloadCustomers = () =>
-    offeredBelow<{ queryList: () => void }>(page, '/pages/threeP/customer/list', 2)?.queryList?.()
-
   async function selectFamilyList() {
     chosen.value = 0
-    const reply = await customerService(page).get<Member[] | null>(service + '/selectFamilyList', { id, familyId })
-    if (!reply) {
-      if (!family.value.length) state.value = 'failed'
-      return
-    }
-    const isMain = (member: Member) => sameCode(member.id, id)
-    const people = reply.data ?? []
-    family.value = [...people.filter(isMain), ...people.filter((member) => !isMain(member))]
-    state.value = 'ready'
-    reloadDetail()
+    await family.start()
+    detail?.selectOne?.()
+  }
+
+  /** The members are customers as well. */
+  function reload() {
+    customerTab?.queryList?.()
+    return selectFamilyList()
   }
 
   const add = () => navigateTo(`${form}?id=${id}&familyId=${familyId}`)
@@ -47,20 +57,17 @@ export function useFamily(page: Page) {
     navigateTo(`${form}?id=${id}&familyId=${member.familyId}&isEdit=1&thenId=${member.id}`)
   }
 
-  async function remove(member: Member) {
-    if (!(await page.ask({ text: '是否删除此成员？' }))) return
-    if (!(await customerService(page).get(service + '/delete', { id: member.id }))) return
-    family.value = family.value.filter((other) => other !== member)
-    selectFamilyList()
-    reloadCustomers()
-  }
+  const remove = (member: Member) =>
+    removeRecord(page, {
+      question: '是否删除此成员？',
+      send: () => customerService(page).get(service + '/delete', { id: member.id }),
+      reload,
+    })
 
   /** Customers with the same id are one person: all that the agent has of them is brought together. */
   async function merge({ customerCertType: certType, customerCertNum: certNum }: Member) {
-    const found = await customerService(page).get<Member[] | null>('/MarketCustomer/checkCustomer', {
-      certType,
-      certNum,
-    })
+    const query = { certType, certNum }
+    const found = await customerService(page).get<Member[] | null>('/MarketCustomer/checkCustomer', query)
     if (!found) return
     const same = found.data ?? []
     if (same.length < 2) return toast('暂无相同客户')
@@ -68,14 +75,16 @@ export function useFamily(page: Page) {
     const customers = same.map(({ customerName, customerCertNum }) => `\r\n${customerName}:${customerCertNum}`)
     const text = '检测到有如下的客户与此成员客户证件号相同，确定合并吗？' + customers.join('')
     if (!(await page.ask({ text }))) return
-    if (await customerService(page).get(service + '/mergeCustomer', { id })) {
-      toast('操作成功', { success: true })
-    }
+    if (await customerService(page).get(service + '/mergeCustomer', { id })) toast('操作成功', { success: true })
+    // Also when no reply came: they may be one all the same.
+    await reload()
   }
 
-  page.offer({ selectFamilyList })
+  page.offer({ selectFamilyList } satisfies FamilyPage)
+  page.onLoad(page.uncover)
   page.onLoad(selectFamilyList)
+  page.onShow(family.retry)
   page.onBarButton(add)
 
-  return { state, family, chosen, load: selectFamilyList, edit, remove, merge }
+  return { family, chosen, edit, remove, merge }
 }

@@ -14,6 +14,8 @@ import { khTheInfo } from '@/handover'
 import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
+import type { FamilyPage } from './homeMember'
+import type { CustomerTab } from './list'
 
 interface MemberForm extends Identity {
   relation: string
@@ -74,8 +76,8 @@ export function useMemberForm(page: Page) {
       return $http.post(`${customerSarverIP}/MarketCustomerFamily/${isEdit ? 'update' : 'add'}`, member)
     },
     reloads() {
-      const family = offeredBelow<{ selectFamilyList: () => void }>(page, '/pages/threeP/customer/homeMember')
-      const customers = offeredBelow<{ queryList: () => void }>(page, '/pages/threeP/customer/list', 3)
+      const family = offeredBelow<FamilyPage>(page, '/pages/threeP/customer/homeMember')
+      const customers = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 3)
       return [family?.selectFamilyList, customers?.queryList]
     },
   })

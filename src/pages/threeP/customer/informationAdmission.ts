@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
+import { removeRecord } from '@/components/records/removeRecord'
 import { customerSarverIP, shareIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { RequestFailure, upload, type Envelope } from '@/http'
@@ -24,6 +25,7 @@ const service = '/MarketCustomerFile'
 const otherType = '9'
 const mostOthers = 5
 
+const isSending = ({ progress }: Paper) => progress === 'sending'
 const paper = (type: string, name: string): Paper => ({ type, name, needed: true })
 const sections = () => [
   { title: '身份证', papers: [paper('1', '身份证正面'), paper('2', '身份证反面')] },
@@ -39,18 +41,29 @@ export function usePapers(page: Page) {
   const canAdd = computed(() => others.value.length < mostOthers)
   const taken: string[] = []
 
-  const stored = ({ id, filePath }: CustomerFile) => ({ id, photo: `${shareIP}/${filePath}`, stored: true })
+  /** What a place holds: what the service has, or nothing. */
+  const held = (file?: CustomerFile) => ({
+    id: file?.id,
+    photo: file && `${shareIP}/${file.filePath}`,
+    stored: file && true,
+    progress: undefined,
+  })
 
+  /** Photos that are on their way stay as they are. */
   async function load() {
-    state.value = 'loading'
     const reply = await customerService(page).get<CustomerFile[] | null>(service + '/queryAll', { customerId })
-    state.value = reply ? 'ready' : 'failed'
-    const files = reply?.data ?? []
-    const ofType = (type: string) => files.filter(({ fileType }) => sameCode(fileType, type))
-    others.value = ofType(otherType).map((file) => ({ ...paper(otherType, '其他照片'), ...stored(file) }))
+    if (!reply) {
+      if (state.value !== 'ready') state.value = 'failed'
+      return
+    }
+    state.value = 'ready'
+    const ofType = (type: string) => (reply.data ?? []).filter(({ fileType }) => sameCode(fileType, type))
+    others.value = [
+      ...ofType(otherType).map((file) => ({ ...paper(otherType, '其他照片'), ...held(file) })),
+      ...others.value.filter(isSending),
+    ]
     for (const place of cards.flatMap(({ papers }) => papers)) {
-      const file = ofType(place.type).at(-1)
-      if (file) Object.assign(place, stored(file))
+      if (!isSending(place)) Object.assign(place, held(ofType(place.type).at(-1)))
     }
   }
 
@@ -75,8 +88,14 @@ export function usePapers(page: Page) {
   async function fill(place: Paper, picture: Picture) {
     Object.assign(place, { photo: picture.path, progress: 'sending' })
     const id = await send(picture, place.type)
-    if (id) toast('上传成功', { success: true })
-    Object.assign(place, { id, photo: id && place.photo, progress: id && 'sent' })
+    if (id) {
+      Object.assign(place, { id, progress: 'sent' })
+      return toast('上传成功', { success: true })
+    }
+    Object.assign(place, held())
+    others.value = others.value.filter((other) => other !== place)
+    // Without a reply the service may have the photo all the same.
+    await load()
   }
 
   const choose = (take: (picture: Picture) => void) =>
@@ -85,25 +104,19 @@ export function usePapers(page: Page) {
   const choosePaper = (place: Paper) => choose((picture) => fill(place, picture))
 
   const chooseOther = () =>
-    choose(async (picture) => {
+    choose((picture) => {
       const place = reactive(paper(otherType, '其他照片'))
       others.value.push(place)
-      await fill(place, picture)
-      if (!place.id) forget(place)
+      return fill(place, picture)
     })
 
-  function forget(place: Paper) {
-    others.value = others.value.filter((other) => other !== place)
-    Object.assign(place, { id: undefined, photo: undefined, stored: undefined, progress: undefined })
-  }
-
-  async function remove(place: Paper) {
-    if (!(await page.ask({ title: '提示', text: '是否删除此照片？' }))) return
-    const { id } = place
-    if (!(await customerService(page).get(service + '/delete', { id, customerId }))) return
-    forget(place)
-    toast('删除成功', { success: true })
-  }
+  const remove = ({ id }: Paper) =>
+    removeRecord(page, {
+      question: '是否删除此照片？',
+      send: () => customerService(page).get(service + '/delete', { id, customerId }),
+      reload: load,
+      notice: '删除成功',
+    })
 
   page.onLoad(load)
   page.onUnload(() => taken.forEach(URL.revokeObjectURL))

@@ -11,7 +11,8 @@ export const tabNames = ['手机客户', '微信客户']
 export interface CustomerTab {
   /** The customers have become others. */
   queryList(): void
-  showCustomer(customer: ListedCustomer): void
+  /** The row of a customer shows what is known of them by now. */
+  showCustomer(id: string, known: Partial<ListedCustomer>): void
   showBinding(visitorId: string, customerId: string): void
 }
 
@@ -35,7 +36,7 @@ export function useCustomerTab(page: Page) {
 
   const offered: CustomerTab = {
     queryList: () => void customers.start(),
-    showCustomer: (customer) => customers.change(({ id }) => id === customer.id, customer),
+    showCustomer: (shown, known) => customers.change(({ id }) => id === shown, known),
     showBinding: (visitorId, customerId) => visitors.change(({ id }) => id === visitorId, { customerId }),
   }
   page.offer({ ...offered })

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
@@ -58,6 +59,7 @@ export function useCustomerDetail(page: Page) {
   /** 0 shows the whole family, 1 its first member. */
   const tab = ref(0)
   const member = computed(() => members.value[tab.value - 1])
+  const customerTab = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')
   let latest = 0
   /** What the list showed is not all that the pages above need. */
   let isKnown = false
@@ -80,6 +82,8 @@ export function useCustomerDetail(page: Page) {
     if (!loaded) return
     isKnown = true
     customer.value = loaded.record
+    const { customerName, customerPhone, customerBirthday } = loaded.record
+    customerTab?.showCustomer?.(id, { customerName, customerPhone, customerBirthday })
     if (loaded.family === undefined) return
     members.value = inOrder(loaded.family ?? [], id)
     if (!member.value) tab.value = 0
@@ -106,12 +110,13 @@ export function useCustomerDetail(page: Page) {
   }
 
   async function remove() {
-    const text = `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`
-    if (!(await page.ask({ text, buttons: ['取消', '删除'] }))) return
-    if (!(await customerService(page).get('/MarketCustomer/delete', { id }))) return
-    offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList?.()
-    toast('删除成功', { success: true })
-    if (isOnTop(page)) navigateBack()
+    const isGone = await removeRecord(page, {
+      question: `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`,
+      send: () => customerService(page).get('/MarketCustomer/delete', { id }),
+      reload: () => customerTab?.queryList?.(),
+      notice: '删除成功',
+    })
+    if (isGone && isOnTop(page)) navigateBack()
   }
 
   async function copyNickname() {

@@ -1,32 +1,38 @@
-import { ref, shallowRef } from 'vue'
+import { removeRecord } from '@/components/records/removeRecord'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
 import type { ListedPolicy } from '@/domain/customers/policy'
+import { $http, formBody } from '@/http'
 import { commonGoNav } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+
+/** What the page offers to the form above it. */
+export interface PolicyBook {
+  queryAll(): void
+}
 
 /** The policies of a customer that the agent has entered. */
 export function usePolicies(page: Page) {
   const { id: customerId = '', customerName = '' } = page.query
-  const policies = shallowRef<ListedPolicy[]>()
-  const failed = ref(false)
+  const policies = usePagedList<ListedPolicy>(
+    () => $http.post(customerSarverIP + '/policyInfo/queryAll', { customerId }, formBody),
+    { onlyFirst: true },
+  )
+  const queryAll = () => policies.start()
 
-  async function queryAll() {
-    const service = customerService(page)
-    const reply = await service.form<{ list?: ListedPolicy[] } | null>('/policyInfo/queryAll', { customerId })
-    failed.value = !reply && !policies.value
-    if (reply) policies.value = reply.data?.list ?? []
-  }
+  const remove = ({ policyNo }: ListedPolicy) =>
+    removeRecord(page, {
+      question: '是否删除当前保单？',
+      send: () => customerService(page).form('/policyInfo/delete', { customerId, policyNo }),
+      reload: queryAll,
+      notice: '操作成功',
+    })
 
-  async function remove({ policyNo }: ListedPolicy) {
-    if (!(await page.ask({ text: '是否删除当前保单？' }))) return
-    if (!(await customerService(page).form('/policyInfo/delete', { customerId, policyNo }))) return
-    toast('操作成功', { success: true })
-    await queryAll()
-  }
-
+  page.offer({ queryAll } satisfies PolicyBook)
+  page.onLoad(page.uncover)
   page.onShow(queryAll)
   page.onBarButton(() => commonGoNav('navigateTo', '/pages/threeP/customer/prodInfoAdd', { customerId, customerName }))
 
-  return { policies, failed, queryAll, remove }
+  return { policies, remove }
 }

@@ -5,9 +5,10 @@ import { customerSarverIP } from '@/config'
 import { dayOf, textOf } from '@/domain/customers/member'
 import { daysFault, policyOf, type Picked, type PolicyForm, type RiskEntry } from '@/domain/customers/policy'
 import { $http } from '@/http'
-import { navigateTo } from '@/navigator'
+import { navigateTo, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+import type { PolicyBook } from './prodInfo'
 
 /** Enters a policy that a customer has from elsewhere. */
 export function usePolicyForm(page: Page) {
@@ -105,6 +106,7 @@ export function usePolicyForm(page: Page) {
       const policy = { ...policyOf(entry, risks.value, beneficiaries, ownerId), ...(id && { id }) }
       return $http.post(`${customerSarverIP}/policyInfo/${id ? 'update' : 'addPolicy'}`, policy)
     },
+    reloads: () => [offeredBelow<PolicyBook>(page, '/pages/threeP/customer/prodInfo')?.queryAll],
   })
 
   return {

@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
 import { useNewMark } from '@/components/customers/useNewMark'
+import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
@@ -12,6 +13,11 @@ import { customerService } from '@/services'
 
 const service = customerSarverIP + '/Communicate'
 type Reply = Envelope<{ list?: Contact[]; total?: number }>
+
+/** What the page offers to the form above it. */
+export interface ContactBook {
+  queryList(): void
+}
 
 /** What the agent has done with a customer, and what is planned. */
 export function useContacts(page: Page) {
@@ -36,10 +42,13 @@ export function useContacts(page: Page) {
         (contact ? `&id=${contact.id}` : ''),
     )
 
-  async function deleteItem({ id }: Contact) {
-    if (!(await page.ask({ text: '是否删除此记录？' }))) return
+  function deleteItem({ id }: Contact) {
     const [path, query] = tab.value ? ['/deletePlan', { planId: id }] : ['/deleteRecord', { recordId: id }]
-    if (await customerService(page).get('/Communicate' + path, query)) contacts.start()
+    return removeRecord(page, {
+      question: '是否删除此记录？',
+      send: () => customerService(page).get('/Communicate' + path, query),
+      reload: () => contacts.start(),
+    })
   }
 
   watch(tab, () => {
@@ -47,7 +56,7 @@ export function useContacts(page: Page) {
     contacts.clear()
     contacts.start()
   })
-  page.offer({ queryList: () => contacts.start() })
+  page.offer({ queryList: () => void contacts.start() } satisfies ContactBook)
   page.onLoad(() => {
     page.uncover()
     contacts.start()

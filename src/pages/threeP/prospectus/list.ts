@@ -1,5 +1,6 @@
 import { usePagedList } from '@/components/usePagedList'
 import { openProposal } from '@/components/proposals/openProposal'
+import { removeRecord } from '@/components/records/removeRecord'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { StoredBook } from '@/domain/proposals/history'
@@ -26,10 +27,12 @@ export function useHistory(page: Page) {
       if (reply && isOnTop(page)) openProposal(reply.data)
     })()
 
-  async function remove(id: string) {
-    if (!(await page.ask({ text: '是否删除当前计划书？' }))) return
-    if (await ask('/deletePlans', id)) await books.start()
-  }
+  const remove = (id: string) =>
+    removeRecord(page, {
+      question: '是否删除当前计划书？',
+      send: () => ask('/deletePlans', id),
+      reload: () => books.start(),
+    })
 
   page.onLoad(() => {
     page.uncover()

@@ -1,3 +1,4 @@
+import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import { fact } from '@/domain/facts/fact'
@@ -5,7 +6,6 @@ import type { FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
 import { $http } from '@/http'
 import { navigateTo } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page, Query } from '@/page'
 import { customerService } from '@/services'
 
@@ -17,6 +17,11 @@ export const followUpFacts = ({ followupDate, followupInfo, policyno }: FollowUp
   fact('保单号', policyno),
 ]
 
+/** What the page offers to the form above it. */
+export interface FollowUpList {
+  queryList(): void
+}
+
 /** What the agent has noted about a renewal. */
 export function useFollowUps(page: Page) {
   const { id: renewalid, policyno = '' } = page.query
@@ -24,19 +29,22 @@ export function useFollowUps(page: Page) {
     $http.post(customerSarverIP + service + '/queryFollowupAll', { ...request, renewalid }),
   )
 
+  const queryList = () => followUps.start()
+
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
   const edit = ({ id, renewalid, policyno = '' }: FollowUp) => openForm({ id, renewalid, policyno })
 
-  async function remove({ id }: FollowUp) {
-    if (!(await page.ask({ title: '提示', text: '是否删除当前跟进信息？' }))) return
-    const reply = await customerService(page).form(service + '/delete', { id })
-    if (reply) toast('操作成功', { success: true })
-    // Also when no reply came: the note may be gone.
-    await followUps.start()
-  }
+  const remove = ({ id }: FollowUp) =>
+    removeRecord(page, {
+      question: '是否删除当前跟进信息？',
+      send: () => customerService(page).form(service + '/delete', { id }),
+      reload: queryList,
+      notice: '操作成功',
+    })
 
+  page.offer({ queryList } satisfies FollowUpList)
   page.onLoad(page.uncover)
-  page.onShow(() => followUps.start())
+  page.onShow(queryList)
   page.onBarButton(() => openForm({ renewalid, policyno }))
   return { followUps, edit, remove }
 }

@@ -6,8 +6,10 @@ import { chosenRow } from '@/domain/codes'
 import { followUpKinds, type FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
 import { $http } from '@/http'
+import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
+import type { FollowUpList } from './followupList'
 
 const service = '/LifePolicyRenewalFollowup'
 
@@ -58,6 +60,7 @@ export function useFollowUpForm(page: Page) {
     load: id ? load : undefined,
     fault: () => missingAnswer(lines, entry),
     send,
+    reloads: () => [offeredBelow<FollowUpList>(page, '/pages/threeP/renewal/followupList')?.queryList],
   })
   return { lines, entry, ...form }
 }
