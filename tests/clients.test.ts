@@ -17,7 +17,7 @@ beforeEach(async () => {
 const typed = {
   clientName: '韩立',
   clientIdType: '0',
-  clientCard: '11010819910630001x',
+  clientCard: '11010819910630003x',
   clientBirthday: '1991-06-30',
   clientCardValidity: '1',
   clientGender: '0',
@@ -30,7 +30,7 @@ const typed = {
 test.each([
   [{}, undefined],
   [{ clientAddress: '' }, '地址未填写'],
-  [{ clientCard: '1101' }, '身份证号格式不正确'],
+  [{ clientCard: '11010819910630008x', clientBirthday: '' }, '身份证号格式不正确'],
   [{ clientCard: '1101', clientIdType: '1' }, undefined],
   [{ clientPhone: '1,900008888' }, '手机号格式不正确'],
   [{ clientEmail: 'a-b@c.d.com' }, undefined],

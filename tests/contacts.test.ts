@@ -13,12 +13,9 @@ test('a contact is named by its types, in the order of the table', () => {
   expect(['3,1', '', undefined, 5].map(communicateTypeName)).toEqual(['保险资讯&风险评估', '', '', '协助投保'])
 })
 
-const contents = '沟通内容只能有汉字、大小英文、下划线、:、：组成'
 test.each<[Partial<ContactForm>, string | undefined]>([
   [{}, undefined],
-  [{ communicateContent: '电话：13900001001_a' }, undefined],
-  [{ communicateContent: '谈 养老' }, contents],
-  [{ communicateContent: '谈养老。' }, contents],
+  [{ communicateContent: '谈养老，3 月再约。' }, undefined],
   [{ types: [] }, '请选择沟通项目'],
   [{ communicateEndTime: '2027-01-02 09:00:30', types: [] }, '开始时间不能大于等于结束日期'],
   [{ communicateEndTime: '' }, '请选择沟通结束时间'],

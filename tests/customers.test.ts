@@ -126,8 +126,11 @@ describe('the form', () => {
 
   test.each([
     [{}, undefined],
-    [{ customerName: '一二三四五六七八' }, '姓名长度不能超过7位'],
-    [{ customerName: '张伟A' }, '姓名只能由汉字、数字组成'],
+    [{ customerName: '阿依古丽·买买提江2' }, undefined],
+    [{ customerName: '一'.repeat(26) }, '姓名长度不能超过25位'],
+    [{ customerName: '张伟·' }, '姓名只能由汉字、字母、数字组成'],
+    [{ customerName: 'John Smith' }, undefined],
+    [{ customerCertType: '1', customerName: '张伟A' }, '姓名只能由汉字、数字组成'],
     [{ customerCertType: '1' }, '身份证号不正确,请检查'],
     [{ customerPhone: '1390000000' }, '手机号格式不正确'],
     [{ customerHeight: '高' }, '身高只能输入数字'],

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import {
-  cutAmount,
   insurePeriodText,
   makeMain,
   newRisk,
@@ -40,6 +39,7 @@ test.each<[Partial<RiskEntry>, string | undefined]>([
   [{ payPeriod: 'constructor' }, paymentForms],
   [{ prem: '一千' }, '第1个险种的保费只能输入数字'],
   [{ amount: '0' }, '第1个险种的保额不能小于等于0'],
+  [{ amount: '20000000' }, '第1个险种的保额最多一千万元，请检查'],
   [{ insureType: '' }, '第1个险种的未选择类型'],
   [{ isMain: '0' }, '请选择一个产品当做主险'],
 ])('a risk with %o: %s', (answers, fault) => {
@@ -50,12 +50,6 @@ test('there is one main risk', () => {
   const risks = [riskOf(), newRisk()]
   makeMain(risks, risks[1])
   expect(risks.map(({ isMain }) => isMain)).toEqual(['0', '1'])
-})
-
-test('amounts end at ten million, with two decimals', () => {
-  expect(['10000000', '10000001', '5200.129', '5200.', '0.5'].map(cutAmount)).toEqual([
-    ...['10000000', '1000000', '5200.12', '5200.', '0.5'],
-  ])
 })
 
 test('periods are told in words', () => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { navigateBack, navigateTo, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useFamily } from '@/pages/threeP/customer/homeMember'
@@ -63,14 +64,14 @@ describe('the members of a family', () => {
   test.each([
     [{}, '请填写姓名'],
     [{ customerName: '陈小满' }, '请填写证件号'],
-    [{ ...baby, customerCertNum: '130104202402290010' }, '请选择生日'],
+    [{ ...baby, customerCertNum: '130104202402290010' }, '身份证号不正确,请检查'],
     [baby, '请选择关系'],
-    [{ ...baby, relation: '2', customerName: '一二三四五六七八' }, '姓名长度不能超过7位'],
     [{ ...baby, relation: '2', customerName: '陈Man' }, '姓名只能由汉字、数字组成'],
     [{ ...baby, relation: '2', customerPhone: '1390000123' }, '手机号格式不正确'],
   ])('%o is refused: %s', async (answers, refusal) => {
     const { entry, save } = await addMember()
     Object.assign(entry, answers)
+    await nextTick()
     await save()
     expect([prompts.toast, requests('Family/add')]).toEqual([refusal, []])
   })
@@ -79,6 +80,7 @@ describe('the members of a family', () => {
     const before = names()
     const { family, entry, save } = await addMember()
     Object.assign(entry, baby, { relation: '2' })
+    await nextTick()
     expect([entry.customerSex, entry.customerBirthday]).toEqual(['1', '2024-02-29'])
     save()
     save()
@@ -93,6 +95,7 @@ describe('the members of a family', () => {
     const before = names()
     const { family, entry, save } = await addMember()
     Object.assign(entry, baby, { relation: '2' })
+    await nextTick()
     demo.answer('Family/add', 'lost', 1)
     save()
     await settled()
@@ -145,5 +148,6 @@ describe('the members of a family', () => {
     expect(asked()).toEqual([`检测到有如下的客户与此成员客户证件号相同，确定合并吗？${line}${line}`])
     expect(requests('mergeCustomer')[0][0]).toMatch(`?id=${father.id}`)
     expect(demo.customers).not.toContain(double)
+    expect(customers.queryList).toHaveBeenCalledOnce()
   })
 })

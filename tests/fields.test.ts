@@ -87,6 +87,15 @@ describe('a form whose lines are data', () => {
     expect([choose.mock.calls.length, customer.paper]).toEqual([1, '护照'])
   })
 
+  test('keeps the letters of an id as capitals, and what was copied without its line breaks', async () => {
+    const customer = draw([{ title: '证件号', field: 'name', capitals: true }])
+    const field = document.querySelector('textarea')!
+    field.value = ' g1234567x\n'
+    field.dispatchEvent(new Event('input'))
+    field.dispatchEvent(new Event('blur'))
+    expect(customer.name).toBe('G1234567X')
+  })
+
   test('offers places once they are there', async () => {
     const tree: Region[] = [{ name: '海南省', code: '46', apiCityList: [{ name: '三亚市', code: '4602' }] }]
     const areas = vi.fn(async () => tree)

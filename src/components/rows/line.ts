@@ -122,10 +122,12 @@ export const codeLine = <Entry extends object>({
 export const isRequired = <Entry>({ required }: Line<Entry>, entry: Entry) =>
   typeof required === 'function' ? required(entry) : Boolean(required)
 
-/** Asks for the first answer that is missing. */
+const isWrong = <Entry>(line: Line<Entry>, entry: Entry) => 'isInvalid' in line && line.isInvalid?.(entry)
+
+/** Asks for the first answer that is missing. None behind a wrong one: it may follow from that. */
 export function missingAnswer<Entry extends object>(lines: Line<Entry>[], entry: Entry) {
-  const missing = lines.find((line) => isRequired(line, entry) && !entry[line.field])
-  if (!missing) return
+  const missing = lines.find((line) => isWrong(line, entry) || (isRequired(line, entry) && !entry[line.field]))
+  if (!missing || isWrong(missing, entry)) return
   const isPicked = missing.kind && !['text', 'page'].includes(missing.kind)
   return (isPicked ? '请选择' : '请填写') + missing.title
 }

@@ -33,10 +33,9 @@ export interface ContactForm {
 const minute = (time: string) => time.slice(0, 'yyyy-mm-dd hh:mm'.length)
 
 export function contactFault(form: ContactForm, isPlan: boolean) {
-  const { communicateTime: start, communicateEndTime: end, types, communicateContent } = form
+  const { communicateTime: start, communicateEndTime: end, types } = form
   if (!start) return '请选择沟通时间'
   if (isPlan && !end) return '请选择沟通结束时间'
   if (isPlan && minute(end) <= minute(start)) return '开始时间不能大于等于结束日期'
   if (!types.length) return '请选择沟通项目'
-  if (/[^\u4e00-\u9fa5\w:：]/.test(communicateContent)) return '沟通内容只能有汉字、大小英文、下划线、:、：组成'
 }

@@ -1,3 +1,4 @@
+import { withoutBlanks } from '../application/values'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 
 /** Who somebody is, as the agent's customer book keeps it. */
@@ -16,18 +17,46 @@ export interface Identity {
 /** Sex and birthday stand in the number of an id card, and can't be chosen then. */
 export const hasIdCard = ({ customerCertType }: Identity) => customerCertType === '1'
 
+/** Whether the number can't be that of an id card. */
+export function isMistyped(person: Identity) {
+  const number = withoutBlanks(person.customerCertNum)
+  return hasIdCard(person) && number !== '' && !validateCardNo(number)
+}
+
 /** Takes sex and birthday from the number of an id card, once it is a valid one. */
 export function readIdCard(person: Identity) {
-  if (!hasIdCard(person) || !validateCardNo(person.customerCertNum)) return
-  person.customerBirthday = getBirthDay(person.customerCertNum)
-  person.customerSex = getSexByID(person.customerCertNum) ? '1' : '2'
+  const number = withoutBlanks(person.customerCertNum)
+  if (!hasIdCard(person) || !validateCardNo(number)) return
+  person.customerBirthday = getBirthDay(number)
+  person.customerSex = getSexByID(number) ? '1' : '2'
+}
+
+/** Keyboards offer several dots for "·". Only names in Latin letters have blanks. */
+function tidyName(name: string) {
+  const dotted = name.replace(/[•・‧]/g, '·')
+  return /[A-Za-z]/.test(dotted) ? dotted.trim().replace(/\s+/g, ' ') : withoutBlanks(dotted)
+}
+
+/** What was entered, as it is kept. */
+export function tidied<Person extends Identity>(person: Person): Person {
+  const texts = Object.entries(person).map(([field, text]) => [field, withoutBlanks(text)])
+  return { ...Object.fromEntries(texts), customerName: tidyName(person.customerName) }
+}
+
+/** What is wrong with a name. Letters stand on passports, but on no id card. */
+export function nameFault(name: string, takesLetters = false) {
+  if (name.length > 25) return '姓名长度不能超过25位'
+  const part = takesLetters ? /^[\u4e00-\u9fa5\dA-Za-z ]+$/ : /^[\u4e00-\u9fa5\d]+$/
+  if (!name.split('·').every((text) => part.test(text))) {
+    return `姓名只能由汉字、${takesLetters ? '字母、' : ''}数字组成`
+  }
 }
 
 /** What is wrong with what was entered. */
 export function identityFault(person: Identity) {
-  const { customerName, customerCertNum, customerPhone } = person
-  if (customerName.length > 7) return '姓名长度不能超过7位'
-  if (/[^\u4e00-\u9fa5\d]/.test(customerName)) return '姓名只能由汉字、数字组成'
-  if (hasIdCard(person) && !validateCardNo(customerCertNum)) return '身份证号不正确,请检查'
+  const { customerName, customerPhone } = person
+  const wrongName = nameFault(customerName, !hasIdCard(person))
+  if (wrongName) return wrongName
+  if (isMistyped(person)) return '身份证号不正确,请检查'
   if (customerPhone && !/^\d{11}$/.test(customerPhone)) return '手机号格式不正确'
 }

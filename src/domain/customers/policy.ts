@@ -54,12 +54,14 @@ export function makeMain(risks: RiskEntry[], main: RiskEntry) {
   for (const risk of risks) risk.isMain = risk === main ? '1' : '0'
 }
 
-/** Amounts go up to ten million, with two decimals. */
-export function cutAmount(text: string) {
+/** Amounts have two decimals. */
+export function withCents(text: string) {
   const [whole, decimals] = text.split('.')
-  if (Number(whole) > 10_000_000) return text.slice(0, 7)
   return decimals === undefined ? text : `${whole}.${decimals.slice(0, 2)}`
 }
+
+/** Amounts go up to ten million: more is a slip of the finger. */
+export const isTooMuch = (amount: string) => Number(amount) >= 10_000_001
 
 interface PeriodKind {
   title: string
@@ -88,6 +90,7 @@ function periodFault(risk: RiskEntry, kind: PeriodKind) {
 function amountFault(title: string, amount: string) {
   if (Number.isNaN(Number(amount))) return `${title}只能输入数字`
   if (Number(amount) <= 0) return `${title}不能小于等于0`
+  if (isTooMuch(amount)) return `${title}最多一千万元，请检查`
 }
 
 const asked = { riskName: '险种名称', insurePeriod: '保险期间', payPeriod: '缴费期间', prem: '保费', amount: '保额' }

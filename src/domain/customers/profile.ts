@@ -1,7 +1,6 @@
-import { withoutBlanks } from '../application/values'
 import { nameOfCode, type Code, type NamedCode } from '../codes'
 import { educations, idTypes, incomeSources, maritalStates, sexes, socialSecurity, type Customer } from './customer'
-import { identityFault, type Identity } from './identity'
+import { identityFault, tidied, type Identity } from './identity'
 import { dayOf, textOf } from './member'
 
 /** What the agent enters of a customer, all of it texts. */
@@ -46,11 +45,6 @@ export const profileOf = (customer: Partial<Customer> = {}): Profile => ({
   customerFamilyIncom: inTenThousands(customer.customerFamilyIncom),
   customerFamilyOut: inTenThousands(customer.customerFamilyOut),
 })
-
-function tidied(profile: Profile) {
-  const texts = Object.entries(profile).map(([field, text]) => [field, withoutBlanks(text)])
-  return Object.fromEntries(texts) as Profile
-}
 
 /** The customer as the service takes them. */
 export function customerOf(profile: Profile) {

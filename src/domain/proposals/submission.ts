@@ -1,3 +1,4 @@
+import { nameFault } from '../customers/identity'
 import type { Bundle, Entry } from './entries'
 import type { Person } from './persons'
 
@@ -28,11 +29,10 @@ export const titleFaults = ({ title }: Book, wrongCharacters = titleCharacters):
 ]
 
 /** `whose`: what the message calls the person, such as "被保人". */
-export const personFaults = ({ name }: Person, whose: string, asked = `请输入${whose}姓名`): Faults => [
-  !name && asked,
-  name.length > 7 && `${whose}姓名长度不能超过7位`,
-  !/^[\u4e00-\u9fa50-9]*$/.test(name) && `${whose}姓名只能由汉字、数字组成`,
-]
+export function personFaults({ name }: Person, whose: string, asked = `请输入${whose}姓名`): Faults {
+  const fault = name ? nameFault(name) : undefined
+  return [!name && asked, fault !== undefined && whose + fault]
+}
 
 /** Products without a price. `place` says where one stands, counted from 1. */
 export const priceFaults = (bundles: Bundle[], place: (bundle: number, entry: number) => string): Faults =>

@@ -7,7 +7,7 @@ import { regularMatch } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
 import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
 import { nameOfCode } from '@/domain/codes'
-import { getBirthDay, getSexByID } from '@/domain/idNumber'
+import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
 import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
@@ -36,10 +36,13 @@ const text = (title: string, field: keyof ClientForm, more: Partial<Line<ClientF
 /** Birthday and sex stand in the number of an id card, and can't be chosen then. */
 const hasIdCard = ({ clientIdType }: ClientForm) => clientIdType === '0'
 
+const isMistyped = (client: ClientForm) =>
+  hasIdCard(client) && client.clientCard !== '' && !validateCardNo(client.clientCard)
+
 const lines: Line<ClientForm>[] = [
   text('姓名', 'clientName'),
   codeLine({ title: '证件类型', field: 'clientIdType', codes: clientIdTypes, required: true }),
-  text('证件号', 'clientCard', { capitals: true }),
+  text('证件号', 'clientCard', { capitals: true, isInvalid: isMistyped }),
   {
     title: '出生日期',
     kind: 'day',
@@ -66,19 +69,18 @@ const lines: Line<ClientForm>[] = [
   text('备注', 'clientRemark', { required: false }),
 ]
 
-const isIdNumber = (text: string) => regularMatch(0)!.test(text)
-
 /** Why the client can't be saved. */
 export function clientFault(client: ClientForm) {
+  // The birthday comes from the number: it is missing where that is wrong.
+  if (isMistyped(client)) return '身份证号格式不正确'
   const missing = lines.find(({ required, field }) => required && !client[field])
   if (missing) return missing.title + '未填写'
-  if (hasIdCard(client) && !isIdNumber(client.clientCard)) return '身份证号格式不正确'
   if (!regularMatch(9)!.test(client.clientPhone)) return '手机号格式不正确'
   if (client.clientEmail && !regularMatch(8)!.test(client.clientEmail)) return '邮箱格式不正确'
 }
 
 function readIdCard(client: ClientForm) {
-  if (!hasIdCard(client) || !isIdNumber(client.clientCard)) return
+  if (!hasIdCard(client) || !validateCardNo(client.clientCard)) return
   client.clientBirthday = getBirthDay(client.clientCard)
   client.clientGender = getSexByID(client.clientCard) === 1 ? '0' : '1'
 }

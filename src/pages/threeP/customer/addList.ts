@@ -1,18 +1,9 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
+import { followIdCard, identityLines } from '@/components/customers/identity'
 import { useRecordForm } from '@/components/records/useRecordForm'
-import { birthdays } from '@/components/rows/days'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
-import {
-  educations,
-  idTypes,
-  incomeSources,
-  maritalStates,
-  sexes,
-  socialSecurity,
-  type Customer,
-} from '@/domain/customers/customer'
-import { hasIdCard, readIdCard } from '@/domain/customers/identity'
+import { educations, incomeSources, maritalStates, socialSecurity, type Customer } from '@/domain/customers/customer'
 import { customerOf, profileFault, profileOf, type Profile } from '@/domain/customers/profile'
 import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
@@ -24,19 +15,7 @@ import type { CustomerDetail } from './listInfo'
 const hint = '请输入'
 
 export const basicLines: Line<Profile>[] = [
-  { title: '姓名', field: 'customerName', hint, required: true },
-  codeLine({ title: '证件类型', field: 'customerCertType', codes: idTypes, required: true }),
-  { title: '证件号', field: 'customerCertNum', hint, required: true, capitals: true },
-  codeLine({ title: '性别', field: 'customerSex', codes: sexes, required: true, isFixed: hasIdCard }),
-  {
-    title: '生日',
-    kind: 'day',
-    field: 'customerBirthday',
-    hint: (profile) => (hasIdCard(profile) ? '由证件号得出' : undefined),
-    required: true,
-    isFixed: hasIdCard,
-    days: () => birthdays(),
-  },
+  ...identityLines,
   { title: '手机号', field: 'customerPhone', hint, required: true, keyboard: 'tel' },
   { title: '身高(厘米)', field: 'customerHeight', hint, keyboard: 'decimal' },
   { title: '体重(千克)', field: 'customerWeight', hint, keyboard: 'decimal' },
@@ -60,10 +39,7 @@ export function useCustomerForm(page: Page) {
   if (id) page.bar.title = '基本信息'
 
   const profile = reactive(profileOf())
-  watch(
-    () => [profile.customerCertType, profile.customerCertNum],
-    () => readIdCard(profile),
-  )
+  followIdCard(profile)
 
   async function load() {
     const reply = await customerService(page).get<Customer>('/MarketCustomer/detail', { id })

@@ -1,15 +1,11 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
+import { followIdCard, identityLines } from '@/components/customers/identity'
 import { useRecordForm } from '@/components/records/useRecordForm'
-import { birthdays } from '@/components/rows/days'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
-import { filledByIdCard } from '@/domain/application/items'
-import { withoutBlanks } from '@/domain/application/values'
 import { nameOfCode } from '@/domain/codes'
-import { idTypes, sexes } from '@/domain/customers/customer'
-import { hasIdCard, identityFault, readIdCard, type Identity } from '@/domain/customers/identity'
+import { identityFault, tidied, type Identity } from '@/domain/customers/identity'
 import { dayOf, relations, textOf, type Member } from '@/domain/customers/member'
-import { validateCardNo } from '@/domain/idNumber'
 import { khTheInfo } from '@/handover'
 import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
@@ -21,23 +17,8 @@ interface MemberForm extends Identity {
   relation: string
 }
 
-const isInvalid = (member: MemberForm) =>
-  hasIdCard(member) && member.customerCertNum !== '' && !validateCardNo(member.customerCertNum)
-
 const lines: Line<MemberForm>[] = [
-  { title: '姓名', field: 'customerName', hint: '请输入', required: true },
-  codeLine({ title: '证件类型', field: 'customerCertType', codes: idTypes, required: true }),
-  { title: '证件号', field: 'customerCertNum', hint: '请输入', required: true, capitals: true, isInvalid },
-  codeLine({ title: '性别', field: 'customerSex', codes: sexes, required: true, isFixed: hasIdCard }),
-  {
-    title: '生日',
-    kind: 'day',
-    field: 'customerBirthday',
-    hint: (member) => (hasIdCard(member) ? filledByIdCard : undefined),
-    required: true,
-    isFixed: hasIdCard,
-    days: () => birthdays(),
-  },
+  ...identityLines,
   { title: '手机号', field: 'customerPhone', hint: '请输入', keyboard: 'tel' },
   codeLine({ title: '关系', field: 'relation', codes: relations, required: true }),
 ]
@@ -60,19 +41,13 @@ export function useMemberForm(page: Page) {
   khTheInfo.remove()
 
   const entry = reactive(begin(edited))
-  const paper = () => [entry.customerCertType, entry.customerCertNum]
-  watch(paper, () => readIdCard(entry), { immediate: true, flush: 'sync' })
-
-  const record = () => {
-    const values = Object.entries(entry).map(([field, value]) => [field, withoutBlanks(value)])
-    return Object.fromEntries(values) as MemberForm
-  }
+  followIdCard(entry)
 
   const form = useRecordForm(page, {
     isNew: !isEdit,
-    fault: () => missingAnswer(lines, entry) ?? identityFault(record()),
+    fault: () => missingAnswer(lines, entry) ?? identityFault(tidied(entry)),
     send() {
-      const member = { ...record(), masterId: id, familyId, ...(isEdit && { id: thenId }) }
+      const member = { ...tidied(entry), masterId: id, familyId, ...(isEdit && { id: thenId }) }
       return $http.post(`${customerSarverIP}/MarketCustomerFamily/${isEdit ? 'update' : 'add'}`, member)
     },
     reloads() {
