@@ -28,7 +28,7 @@ export function missingTypes({ insureList = [] }: MemberCover) {
 }
 
 export const premiumSlices = (members: MemberCover[]) =>
-  members.map(({ customerFamilyRole = '', sumPrem }) => {
+  members.map(({ customerName, customerFamilyRole = customerName, sumPrem }) => {
     const value = Number(sumPrem) || 0
     return { name: `${customerFamilyRole}(${value}元)`, value }
   })
@@ -39,7 +39,7 @@ export function amountColumns(members: MemberCover[], [first] = members) {
     categories: (first?.insureList ?? []).map(({ insureType }) =>
       nameOfCode(insureTypes, insureType, String(insureType)),
     ),
-    series: members.map(({ customerFamilyRole = '', insureList = [] }) => {
+    series: members.map(({ customerName, customerFamilyRole = customerName, insureList = [] }) => {
       return { name: customerFamilyRole, values: insureList.map(({ sumAmount }) => Number(sumAmount) || 0) }
     }),
   }
