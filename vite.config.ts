@@ -25,6 +25,8 @@ export default defineConfig({
     // What draws charts is the largest chunk, and comes with the first chart only.
     chunkSizeWarningLimit: 560,
   },
+  // Found only when the first page with pull-down opens, they would reload the whole app there.
+  optimizeDeps: { include: ['vant/es/pull-refresh', 'vant/es/pull-refresh/style/index'] },
   css: { postcss: { plugins: [rpx] } },
   test: {
     silent: 'passed-only',
