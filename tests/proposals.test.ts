@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import type { PricedEntry } from '@/components/proposals/pricedEntry'
+import { isOutdated, type PricedEntry } from '@/components/proposals/pricedEntry'
 import type { ProductPicker } from '@/components/proposals/useProductPicker'
 import { riskRows, type Entry } from '@/domain/proposals/entries'
 import * as family from '@/domain/proposals/familyPlan'
 import { comparisonFaults, comparisonRequest, newComparison } from '@/domain/proposals/comparison'
 import { newPersonalPlan, personalPlanFaults } from '@/domain/proposals/personalPlan'
 import { bornYearsAgo } from '@/domain/proposals/persons'
-import type { Faults } from '@/domain/proposals/submission'
+import { bookTitle, type Faults } from '@/domain/proposals/submission'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -106,6 +106,7 @@ describe('a picked product', () => {
     const { plan, picker, entries } = await openPersonal()
     const birthday = bornYearsAgo(18)
     picker.pick({ id: 'A' })
+    await passed(5000)
     picker.pick({ id: 'B' })
     await passed()
     expect(asked()).toEqual([{ productId: 'A' }])
@@ -187,6 +188,7 @@ describe('when the persons change', () => {
       'B1990-05-01',
     ])
     await trials[3].answer(priced(42))
+    expect(plan.entries.map(isOutdated)).toEqual([true, false])
     await trials[2].answer(priced(41))
     await trials[0].answer(priced(10))
     expect(premiums(plan.entries)).toEqual([41, 42])
@@ -297,19 +299,20 @@ describe('a family', () => {
     navigateTo(`${pages}/indexHome`)
     const editor = runPage(useFamilyPlan)
     await vi.waitFor(() => expect(editor.plan.relations.length).toBeGreaterThan(0))
-    const { plan, edited, add: addMember, remove } = editor
+    const { plan, member, show, add: addMember, remove } = editor
     await addMember()
     await addMember()
     const [, second, third] = plan.members
     second.birthday = '1980-02-03'
     third.applicant = second.key
-    edited.value = third.key
+    show(third)
     await add(editor, third, 'A')
     expect(trials.at(-1)!.asked).toMatchObject({ birthday: bornYearsAgo(18), insureBirthday: '1980-02-03' })
 
     await remove(second)
     await passed()
-    expect([edited.value, plan.members.length, third.applicant]).toEqual([plan.members[0].key, 2, plan.members[0].key])
+    expect(plan.members).toEqual([member.value, third])
+    expect(third.applicant).toBe(member.value.key)
     expect(trials.length).toBe(3)
     expect(trials[2].asked.insureBirthday).toBe(bornYearsAgo(18))
   })
@@ -325,6 +328,29 @@ describe('a family', () => {
       { relationId: '0', appntName: '18岁', insuredSex: '男' },
       { relationId: 1, appntName: '18岁', insuredSex: '女' },
     ])
+  })
+})
+
+describe('a book', () => {
+  test.each([
+    ['刘思远', undefined, '刘思远的个人保障计划'],
+    ['', undefined, '45岁的个人保障计划'],
+    ['阿依古丽·买买提', undefined, '45岁的个人保障计划'],
+    ['阿依古丽买买提江阿卜', undefined, '45岁的个人保障计划'],
+    ['刘思远', '给女儿的', '给女儿的'],
+    ['刘思远', '', ''],
+  ])('for "%s" that the agent calls %o has the title "%s"', (name, title, shown) => {
+    expect(bookTitle({ title }, { name, birthday: bornYearsAgo(45), sex: '男' }, '个人')).toBe(shown)
+  })
+
+  test('for a family is called by the age of the first member, until that one has a name', () => {
+    const plan = family.newFamilyPlan()
+    const [first] = plan.members
+    family.changePerson(plan, first, { birthday: bornYearsAgo(45) })
+    expect([first.name, family.familyPlanTitle(plan)]).toEqual(['45岁', '45岁的家庭保障计划'])
+    family.changePerson(plan, first, { name: '刘思远' })
+    family.changePerson(plan, first, { birthday: bornYearsAgo(46) })
+    expect(family.familyPlanTitle(plan)).toBe('刘思远的家庭保障计划')
   })
 })
 

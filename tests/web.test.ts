@@ -205,7 +205,7 @@ describe('a web page', () => {
     for (const [page, title] of [
       ['webTo', '待办任务'],
       ['webToBNWTJ', '预览'],
-      ['createdPlan', '名称'],
+      ['createdPlan', '计划书'],
     ]) {
       const { events } = await openContainer(page)
       events.message({ data: [{ type: 'showing', href: site, title: '待办任务' }] })

@@ -1,4 +1,4 @@
-import { markRaw, reactive } from 'vue'
+import { markRaw, reactive, type Raw } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
 import type { Entry } from '@/domain/proposals/entries'
 import { takePrice } from '@/domain/proposals/pricing'
@@ -17,8 +17,11 @@ export interface PricedEntry extends Entry {
    * persons stand for it.
    */
   kept: string
-  trial: Pick<ReturnType<typeof useTrial>, 'price' | 'settled'>
+  trial: Raw<Pick<ReturnType<typeof useTrial>, 'price' | 'settled' | 'pending'>>
 }
+
+/** Whether the entry still shows a price from before: a new one is on its way, or didn't come. */
+export const isOutdated = ({ tip, trial }: PricedEntry) => tip !== '' || trial.pending.value
 
 /** A product that takes over its prices as they come. */
 export function newEntry(page: Page, { id, prodName, insOrganCodeId, prodSort }: Product) {

@@ -6,6 +6,7 @@ import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { openProposal } from './openProposal'
 import type { Entries } from './useEntries'
 
@@ -31,6 +32,8 @@ export function useBookSubmission(page: Page, { entries, faults, request, histor
   page.onBarButton(openHistory)
 
   return once(async () => {
+    // What is being typed counts.
+    hideBoard()
     // The agent should first see what is left.
     if (!(await entries.settled())) return
     const fault = faults().find(Boolean)

@@ -12,6 +12,7 @@ import { correctAmounts } from '@/domain/trial/amounts'
 import type { Product } from '@/domain/trial/product'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { keep, newEntry, restore, type PricedEntry } from './pricedEntry'
 
 interface Host<Group> {
@@ -126,6 +127,8 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     shape: () => opened.value && price([opened.value], 'shaped'),
     /** What was priced stays. What wasn't gives way to what was there before, unless the agent `confirmed` it. */
     async close(confirmed = false) {
+      // An amount that is being typed counts.
+      hideBoard()
       panelShown.value = false
       const entry = opened.value?.entry
       if (!entry || confirmed) return

@@ -1,7 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { productKinds, productTypes, type CatalogueProduct } from '@/domain/catalogue'
-import { throttle } from '@/domain/checks'
 import type { Bundle } from '@/domain/proposals/entries'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -15,6 +14,8 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
   const products = useProductList(100, 'productPlanList')
   const filter = reactive({ type: productTypes[0], kind: productKinds[0], name: '' })
   const shown = ref(false)
+  /** The picked product is being priced. */
+  const waiting = ref(false)
   let bundle: Group
 
   const query = () =>
@@ -28,14 +29,17 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
     products.retry()
   }
 
-  const pick = throttle(async (product: CatalogueProduct) => {
+  async function pick(product: CatalogueProduct) {
+    // On its way out the list still takes the second of two quick taps.
+    if (waiting.value || !shown.value) return
     if (bundle.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
-    const entry = await entries.quote(product)
+    waiting.value = true
+    const entry = await entries.quote(product).finally(() => (waiting.value = false))
     // Who has closed the list meanwhile doesn't want it any more.
     if (!entry || !shown.value) return
     shown.value = false
     await entries.add(bundle, entry)
-  }, 2000)
+  }
 
-  return { products, filter, shown, query, open, pick }
+  return { products, filter, shown, waiting, query, open, pick }
 }

@@ -1,7 +1,7 @@
 import type { Bundle, Entry } from './entries'
 import { newPerson, type Person } from './persons'
 import type { Persons } from './pricing'
-import { priceFaults, productsOf, titleFaults, type Book, type BookRequest, type Faults } from './submission'
+import { bookTitle, priceFaults, productsOf, titleFaults, type Book, type BookRequest, type Faults } from './submission'
 
 export const fewestSchemes = 2
 export const mostSchemes = 6
@@ -14,11 +14,12 @@ export interface Comparison<Item extends Entry = Entry> extends Book {
 }
 
 export const newComparison = <Item extends Entry>(): Comparison<Item> => ({
-  title: '18岁的分析保障计划',
   insured: newPerson(),
   applicant: newPerson(),
   schemes: [{ entries: [] }, { entries: [] }],
 })
+
+export const comparisonTitle = (comparison: Comparison) => bookTitle(comparison, comparison.insured, '分析')
 
 export const personsOfComparison = ({ insured, applicant }: Comparison): Persons => ({
   insured,
@@ -27,12 +28,13 @@ export const personsOfComparison = ({ insured, applicant }: Comparison): Persons
 })
 
 export const comparisonFaults = (comparison: Comparison): Faults => [
-  ...titleFaults(comparison, '计划书名称只能有汉字、大小英文、下划线、:、：组成'),
+  ...titleFaults(comparisonTitle(comparison), '计划书名称只能有汉字、大小英文、下划线、:、：组成'),
   ...comparison.schemes.map(({ entries }, index) => !entries.length && `方案${index + 1}最少选择一个产品`),
   ...priceFaults(comparison.schemes, (scheme, entry) => `第${scheme}个方案中第${entry}个产品`),
 ]
 
-export function comparisonRequest({ title, insured, applicant, schemes }: Comparison): BookRequest {
+export function comparisonRequest(comparison: Comparison): BookRequest {
+  const { insured, applicant, schemes } = comparison
   const users = schemes.map(({ entries }) => ({
     insuredBirthday: insured.birthday,
     insuredSex: insured.sex,
@@ -40,5 +42,6 @@ export function comparisonRequest({ title, insured, applicant, schemes }: Compar
     appntSex: applicant.sex,
     prodInsuranceProspectusProductList: productsOf(entries),
   }))
+  const title = comparisonTitle(comparison)
   return { type: '3', prospectusName: title, premium: '', prodInsuranceProspectusUserList: users }
 }

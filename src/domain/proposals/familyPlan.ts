@@ -1,8 +1,9 @@
 import { sameCode, type Code } from '../codes'
 import { totalOf, type Bundle, type Entry } from './entries'
-import { newPerson, otherSex, type Person, type Sex } from './persons'
+import { calledByAge, newPerson, otherSex, type Person, type Sex } from './persons'
 import type { Persons } from './pricing'
 import {
+  bookTitle,
   personFaults,
   priceFaults,
   productsOf,
@@ -34,12 +35,14 @@ export interface FamilyPlan<Item extends Entry = Entry> extends Book {
   lastKey: number
 }
 
-export const newFamilyPlan = <Item extends Entry>(): FamilyPlan<Item> => ({
-  title: '18岁的家庭保障计划',
-  members: [{ ...newPerson('18岁'), key: 1, applicant: 1, entries: [] }],
-  relations: [],
-  lastKey: 1,
-})
+/** The first member is called by their age until the agent knows better. */
+export function newFamilyPlan<Item extends Entry>(): FamilyPlan<Item> {
+  const person = newPerson()
+  const first = { ...person, name: calledByAge(person), key: 1, applicant: 1, entries: [] }
+  return { members: [first], relations: [], lastKey: 1 }
+}
+
+export const familyPlanTitle = (plan: FamilyPlan) => bookTitle(plan, plan.members[0], '家庭')
 
 export const applicantOf = <Item extends Entry>({ members }: FamilyPlan<Item>, { applicant }: Member) =>
   members.find(({ key }) => key === applicant)!
@@ -96,7 +99,9 @@ export function removeMember(plan: FamilyPlan, removed: Member) {
 }
 
 export function changePerson(plan: FamilyPlan, member: Member, change: Partial<Person>) {
+  const hasName = member.name !== calledByAge(member)
   Object.assign(member, change)
+  if (change.birthday && !hasName) member.name = calledByAge(member)
   if (change.sex) settleSexes(plan, member)
 }
 
@@ -113,7 +118,7 @@ export function changeApplicant(plan: FamilyPlan, member: Member, applicant: Mem
 }
 
 export const familyPlanFaults = (plan: FamilyPlan): Faults => [
-  ...titleFaults(plan),
+  ...titleFaults(familyPlanTitle(plan)),
   ...plan.members.flatMap((member, index) => {
     const place = `成员${index + 1}`
     return [
@@ -138,6 +143,10 @@ export function familyPlanRequest(plan: FamilyPlan): BookRequest {
       prodInsuranceProspectusProductList: productsOf(member.entries),
     }
   })
-  const premium = totalOf(plan.members)
-  return { type: '2', prospectusName: plan.title, premium, prodInsuranceProspectusUserList: users }
+  return {
+    type: '2',
+    prospectusName: familyPlanTitle(plan),
+    premium: totalOf(plan.members),
+    prodInsuranceProspectusUserList: users,
+  }
 }

@@ -2,6 +2,7 @@ import { totalOf, type Bundle, type Entry } from './entries'
 import { newPerson, type Person } from './persons'
 import type { Persons } from './pricing'
 import {
+  bookTitle,
   personFaults,
   priceFaults,
   productsOf,
@@ -20,12 +21,13 @@ export interface PersonalPlan<Item extends Entry = Entry> extends Book, Bundle<I
 }
 
 export const newPersonalPlan = <Item extends Entry>(): PersonalPlan<Item> => ({
-  title: '18岁的个人保障计划',
   insured: newPerson(),
   applicant: newPerson(),
   hasApplicant: false,
   entries: [],
 })
+
+export const personalPlanTitle = (plan: PersonalPlan) => bookTitle(plan, plan.insured, '个人')
 
 export const personsOfPlan = ({ insured, applicant, hasApplicant }: PersonalPlan): Persons => ({
   insured,
@@ -34,7 +36,7 @@ export const personsOfPlan = ({ insured, applicant, hasApplicant }: PersonalPlan
 })
 
 export const personalPlanFaults = (plan: PersonalPlan): Faults => [
-  ...titleFaults(plan),
+  ...titleFaults(personalPlanTitle(plan)),
   !plan.entries.length && '至少选择一个产品',
   ...personFaults(plan.insured, '被保人'),
   ...(plan.hasApplicant ? personFaults(plan.applicant, '投保人') : []),
@@ -42,7 +44,7 @@ export const personalPlanFaults = (plan: PersonalPlan): Faults => [
 ]
 
 export function personalPlanRequest(plan: PersonalPlan): BookRequest {
-  const { title, insured, applicant, hasApplicant, entries } = plan
+  const { insured, applicant, hasApplicant, entries } = plan
   const user = {
     insuredName: insured.name,
     insuredBirthday: insured.birthday,
@@ -52,5 +54,10 @@ export function personalPlanRequest(plan: PersonalPlan): BookRequest {
     appntSex: applicant.sex,
     prodInsuranceProspectusProductList: productsOf(entries),
   }
-  return { type: '1', prospectusName: title, premium: totalOf([plan]), prodInsuranceProspectusUserList: [user] }
+  return {
+    type: '1',
+    prospectusName: personalPlanTitle(plan),
+    premium: totalOf([plan]),
+    prodInsuranceProspectusUserList: [user],
+  }
 }

@@ -1,4 +1,4 @@
-import { addDays, addYears, todayText } from '../age'
+import { addDays, addYears, getAge, todayText } from '../age'
 
 export type Sex = '男' | '女'
 export const sexes: Sex[] = ['男', '女']
@@ -19,4 +19,7 @@ export function bornYearsAgo(age: number, today = todayText()) {
 }
 
 /** Whom a plan begins with. */
-export const newPerson = (name = ''): Person => ({ name, birthday: bornYearsAgo(18), sex: '男' })
+export const newPerson = (): Person => ({ name: '', birthday: bornYearsAgo(18), sex: '男' })
+
+/** What stands for a name that isn't known. */
+export const calledByAge = ({ birthday }: Pick<Person, 'birthday'>) => `${getAge(birthday)}岁`

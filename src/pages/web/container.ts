@@ -20,7 +20,7 @@ const passingTitle = '加载中'
 
 export function useContainer(page: Page) {
   const container = containers[page.route]
-  const { address, buttons, title, begin, panel, sharesAnyway } = container
+  const { address, buttons, name, title, begin, panel, sharesAnyway } = container
   const web = shallowReactive<WebPage>({ page, opened: '', current: '', panel: false })
   const loading = ref(true)
 
@@ -48,6 +48,7 @@ export function useContainer(page: Page) {
     // Read at once: the next container's opener may write over it.
     const opening = setTimeout(open, 200, address(query) ?? '')
     page.onUnload(() => clearTimeout(opening))
+    page.bar.title = name?.(query) || page.bar.title
   })
   page.onReady(() => {
     begin?.(web)

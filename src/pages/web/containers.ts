@@ -24,6 +24,8 @@ export interface Container {
   address: (query: Query) => string | undefined
   /** What the buttons of the title bar do, by their kind. */
   buttons: Partial<Record<BarButton['kind'], Action>>
+  /** What its opener calls the web page. */
+  name?: (query: Query) => string | undefined
   /** Put in the title bar every second, whatever title the web page brings. */
   title?: string
   /** Begins once the page is ready. */
@@ -93,6 +95,7 @@ export const containers: Record<string, Container> = {
   },
   '/pages/product/createdPlan': {
     address: (query) => readProposal(query).path,
+    name: (query) => readProposal(query).title,
     buttons: { share: shareProposalPage },
   },
   '/pages/product/plan': {
@@ -100,6 +103,7 @@ export const containers: Record<string, Container> = {
       const { path, token } = readProposal(query)
       return withToken(path, 'token', token)
     },
+    name: (query) => readProposal(query).title,
     buttons: { share: shareProposal },
   },
   '/pages/inform/informWV': {

@@ -16,13 +16,20 @@ import {
 } from '@/domain/proposals/familyPlan'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 
 /** A proposal book for a household, put together member by member. */
 export function useFamilyPlan(page: Page) {
   const plan = reactive(newFamilyPlan<PricedEntry>())
-  /** The key of the member on screen. */
-  const edited = ref(plan.members[0].key)
-  const member = computed(() => plan.members.find(({ key }) => key === edited.value)!)
+  const shownKey = ref(plan.members[0].key)
+  /** The one on screen. */
+  const member = computed(() => plan.members.find(({ key }) => key === shownKey.value)!)
+
+  /** What is being typed belongs to the member who was on screen. */
+  function show({ key }: Member) {
+    hideBoard()
+    shownKey.value = key
+  }
 
   const entries = useEntries<Member<PricedEntry>>(page, {
     kind: 'family',
@@ -49,9 +56,9 @@ export function useFamilyPlan(page: Page) {
   }
 
   async function remove(removed: Member) {
-    edited.value = removed.key
+    show(removed)
     if (!(await page.ask({ text: '是否删除此成员？' }))) return
-    edited.value = plan.members[0].key
+    show(plan.members[0])
     removeMember(plan, removed)
   }
 
@@ -60,5 +67,5 @@ export function useFamilyPlan(page: Page) {
     loadRelations()
   })
 
-  return { plan, edited, member, entries, picker, add, remove, submit }
+  return { plan, member, show, entries, picker, add, remove, submit }
 }
