@@ -67,3 +67,23 @@ test('the field that gets the keyboard stays in sight, above the footer', async 
   }
   await expect.poll(isInSight).toEqual([true, true])
 })
+
+test('a card with more text than the screen holds scrolls above its button', async ({ phone }) => {
+  await phone.setViewportSize({ width: 320, height: 568 })
+  await signIn(phone)
+  await phone.getByText('岁禾康佑一生重大疾病保险').first().tap()
+  await phone.getByRole('button', { name: '立即投保' }).tap()
+  const card = phone.getByRole('dialog', { name: '进入投保流程提示' })
+  const text = card.locator('p').last()
+  await text.evaluate((paragraph) => (paragraph.textContent += '请您仔细阅读。'.repeat(500)))
+
+  await text.hover()
+  await phone.mouse.wheel(0, 20_000)
+  const edge = async (part: Locator, side: number) => {
+    const { y, height } = (await part.boundingBox())!
+    return y + side * height
+  }
+  const button = card.getByRole('button')
+  await expect.poll(async () => (await edge(text, 1)) < (await edge(button, 0))).toBe(true)
+  expect(await edge(button, 1)).toBeLessThan(568)
+})
