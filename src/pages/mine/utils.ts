@@ -1,7 +1,6 @@
 import { useCompanyInfo } from '@/components/useCompanyInfo'
-import { autoSarverIP } from '@/config'
-import { $http, succeeded } from '@/http'
 import type { Page } from '@/page'
+import { carService } from '@/services'
 
 interface CheckCode {
   title: string
@@ -25,7 +24,7 @@ export function useTools(page: Page) {
   const phoneOf = (name: string) => phones.rows.findLast(({ dataKey }) => dataKey === name)?.dataValue
 
   async function showCheckCode({ title, path, read }: CheckCode) {
-    const reply = await page.during(succeeded($http.get(autoSarverIP + path)))
+    const reply = await carService(page).get(path)
     if (reply) await page.tell(read(reply.data) ?? '', title)
   }
 

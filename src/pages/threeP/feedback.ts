@@ -4,11 +4,11 @@ import { fitting } from '@/components/photos/sending'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { Choice, Code } from '@/domain/codes'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
+import { productService } from '@/services'
 
 export const types: Choice[] = [
   { value: '1', label: '产品资料' },
@@ -49,8 +49,7 @@ export function useFeedback(page: Page) {
 
   /** The photos belong to a text that the service has already. */
   async function send() {
-    const call = $http.post<Envelope<Code>>(prodSarverIP + '/api/feedback/insertFeedBack', { ...feedback }, formBody)
-    const reply = await succeeded(call)
+    const reply = await productService(page).form<Code>('/api/feedback/insertFeedBack', { ...feedback })
     feedBackId = reply?.data
     return Boolean(reply) && sendAll()
   }

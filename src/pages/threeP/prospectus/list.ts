@@ -4,21 +4,21 @@ import { removeRecord } from '@/components/records/removeRecord'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { StoredBook } from '@/domain/proposals/history'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { $http, formBody } from '@/http'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 
-const service = prodSarverIP + '/api/insuranceProspectus'
+const service = '/api/insuranceProspectus'
 
 /** The agent's proposal books of one type: "1" for one insured, "2" for a family, "3" to compare schemes. */
 export function useHistory(page: Page) {
   const type = page.route.endsWith('listC') ? '3' : page.query.type || '2'
   const books = usePagedList<StoredBook>((request) =>
-    $http.post(service + '/getHistoryPlans', { ...request, type }, formBody),
+    $http.post(prodSarverIP + service + '/getHistoryPlans', { ...request, type }, formBody),
   )
   const once = oneAtATime()
-  const ask = (path: string, id: string) =>
-    page.during(succeeded($http.post<Envelope<object>>(service + path, { id }, formBody)))
+  const ask = (path: string, id: string) => productService(page).form<object>(service + path, { id })
 
   /** Shows a book as the customer sees it. */
   const open = (id: string) =>

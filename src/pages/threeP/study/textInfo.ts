@@ -4,18 +4,19 @@ import { imageSarverIP, prodSarverIP, shareIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 import { userInfo } from '@/session'
 import { shareLink } from '@/sharing'
 
-const service = prodSarverIP + '/api/prodEssayInfo'
+const service = '/api/prodEssayInfo'
 
 export function useArticle(page: Page) {
   const { id = '' } = page.query
-  const article = usePagedList(() => $http.get<Envelope<ArticleDetail>>(service + '/detail', { id }), {
+  const article = usePagedList(() => $http.get<Envelope<ArticleDetail>>(prodSarverIP + service + '/detail', { id }), {
     rows: (article) => [article],
   })
   const isMarked = () => !sameCode(article.rows[0].isCollect, 0)
@@ -33,7 +34,7 @@ export function useArticle(page: Page) {
   async function changeCollect() {
     const marks = !isMarked()
     const path = marks ? '/collectEssayInfo' : '/removeCollectEssayInfo'
-    if (!(await page.during(succeeded($http.post(service + path, { essayInfoId: id }, formBody))))) return
+    if (!(await productService(page).form(service + path, { essayInfoId: id }))) return
     article.change(() => true, { isCollect: marks ? '1' : '0' })
     toast(marks ? '收藏成功' : '移除收藏成功', { success: true })
   }
