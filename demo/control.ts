@@ -46,7 +46,7 @@ export function control(demo: Demo, services: () => string[]) {
       return c.redirect('/demo')
     })
 
-    .get('/open', (c) => c.html(openPage(c.req.query('page') ?? '')))
+    .get('/open', (c) => c.html(openPage(demo, c.req.query())))
 
     .get('/reset', (c) => {
       demo.reset()

@@ -1,4 +1,8 @@
 import { html } from 'hono/html'
+import type { Wanted } from './inApp.ts'
+import { newApplication } from './sale/application/first.ts'
+import { insurerList, products } from './sale/catalogue.ts'
+import type { Store } from './store.ts'
 
 /** Pages that no page of the app leads to. */
 export const unlinkedPages = [
@@ -16,36 +20,59 @@ export const unlinkedPages = [
 
 export const linkTo = (address: string) => `/demo/open?${new URLSearchParams({ page: address })}`
 
-/** The app as `npm start` serves it, at the page with this address. It waits until the agent is signed in. */
-export function openPage(address: string) {
+/** A new sale of the insurer, of the product that the page is made for if it is one of theirs. */
+function beginSale(demo: Store, insurer: string, page: string) {
+  const sold = products.filter(({ insOrganCodeId }) => insOrganCodeId === insurer)
+  const product = sold.find(({ id }) => page.includes(id)) ?? sold[0]
+  if (!product) return
+  const application = newApplication(demo, demo.agents[0], product)
+  demo.applications.unshift(application)
+  return application.id
+}
+
+/**
+ * The app as `npm start` serves it, at the page with this address. `sale` is the insurer in whose sale the page stands.
+ */
+export function openPage(demo: Store, { page = '', sale }: Record<string, string>) {
+  const [{ agentCode }] = demo.agents
+  const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
+  const wanted: Wanted = { page, account, insuredId: sale && beginSale(demo, sale, page) }
+  const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => `${insOrganCodeId} ${insOrganName}`)
+  const isUnknown = sale && !wanted.insuredId
+
   return html`<!doctype html>
     <html lang="zh-CN">
       <meta charset="utf-8" />
       <meta name="viewport" content="width=device-width, viewport-fit=cover" />
       <title>Tellivo</title>
       <style>
+        body {
+          padding: 16px;
+          font: 15px/1.7 system-ui;
+        }
         iframe {
           position: fixed;
           inset: 0;
           width: 100%;
           height: 100%;
           border: 0;
+          background: #fff;
         }
       </style>
-      <iframe src="/" data-page="${address}" title="Tellivo"></iframe>
+      ${
+        isUnknown
+          ? `没有保险公司 ${sale}。有：${insurers.join('、')}`
+          : html`<iframe src="/" data-wanted="${JSON.stringify(wanted)}" title="Tellivo"></iframe>`
+      }
       <script>
         const frame = document.querySelector('iframe')
-        const waiting = setInterval(() => {
-          const app = frame.contentWindow
-          if (!app.document.querySelector('[data-route="/pages/product/index"]')) return
-          clearInterval(waiting)
-          // By the address that the app itself knows it by: a changed file gets a new one.
-          const files = app.performance.getEntriesByType('resource').map(({ name }) => name)
-          const navigator = files.find((name) => name.includes('/src/navigator.ts')) ?? '/src/navigator.ts'
-          app
-            .eval('address => import(address)')(navigator)
-            .then(({ navigateTo }) => navigateTo(frame.dataset.page))
-        }, 100)
+        /** The app begins anew when its code changes. */
+        async function open() {
+          const inApp = await frame.contentWindow.eval("import('/demo/inApp.ts')")
+          return inApp.openPage(JSON.parse(frame.dataset.wanted))
+        }
+        const tell = (obstacle) => obstacle && frame.replaceWith(obstacle)
+        frame?.addEventListener('load', () => open().then(tell, tell))
       </script>
     </html>`
 }

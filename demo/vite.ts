@@ -4,7 +4,8 @@ import { agents, firstPassword } from './data.ts'
 import type * as DemoModule from './index.ts'
 import { createSigningKey } from './agency/signingKey.ts'
 
-const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo)([/?]|$)/
+/** What runs in the app is Vite's to serve. */
+const servicePath = /^\/(2\.0|carImage|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo(?!\/inApp\.ts))([/?]|$)/
 const signingKey = createSigningKey()
 
 /** Vite begins anew, and this code with it, when a file that its configuration knows is saved. The data stay. */

@@ -2,6 +2,7 @@ import type { ServedItem } from '../../../src/domain/application/items.ts'
 import { choiceValue, codeOf } from '../../../src/domain/application/values.ts'
 import { sumMoney } from '../../../src/domain/money.ts'
 import { products, type Product } from '../catalogue.ts'
+import type { Agent } from '../../data.ts'
 import { people } from '../../people.ts'
 import { priceProduct } from '../pricing/index.ts'
 import { newRow, timeText, type Store } from '../../store.ts'
@@ -95,6 +96,14 @@ function answersFor(product: Product, position: number) {
       return [item.label, answer(item, isOfInsured ? child : applicant)]
     }),
   )
+}
+
+/** An application that the product's insurer has accepted. */
+export function newApplication(demo: Store, agent: Agent, product: Product): Application {
+  const createTime = timeText()
+  const dates = { createTime, changeTime: createTime }
+  const content = { productId: product.id, answers: answersFor(product, 0), priced: priced(product) }
+  return { ...newRow(demo, agent), state: 'submitted', notice: [], ...content, ...dates }
 }
 
 function priced(product: Product) {

@@ -89,7 +89,7 @@ const timeout = networkTimeout.signIn
  * Begins a session when the account service accepts the form, which is then remembered.
  * A reply that comes when the page is closed begins none: another sign-in may have taken its place.
  */
-async function signIn(page: Page, { password, ...remembered }: LoginForm) {
+export async function signIn(page: Page, { password, ...remembered }: LoginForm) {
   const values = { ...remembered, password }
   const login = await succeeded<string>($http.post(uacSarverIP + '/AgentLogin/login', values, { timeout }))
   if (!login || !isOnTop(page)) return

@@ -1,0 +1,127 @@
+import { withToken } from '@/components/orders/receiptCode'
+import { requestAddress } from '@/components/signing'
+import { prodSarverIP } from '@/config'
+import { emptyForm, valueOf } from '@/domain/application/form'
+import { passInsurer } from '@/domain/application/insurerStep'
+import { buildForm } from '@/domain/application/items'
+import { applicationRecord, handOver } from '@/domain/application/record'
+import type { SavedApplication } from '@/domain/application/saved'
+import { sameCode } from '@/domain/codes'
+import { inFen } from '@/domain/money'
+import { premiumOf } from '@/domain/payment/premium'
+import { applyReply, firstRequest } from '@/domain/trial/exchange'
+import { handedOver } from '@/domain/trial/handoff'
+import type { Product, TrialReply } from '@/domain/trial/product'
+import { beginSale, informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
+import { $http, formBody } from '@/http'
+import { insurerOfPage } from '@/insurers/payments'
+import { navigateTo, switchTab, topPage } from '@/navigator'
+import { pages } from '@/pages'
+import { signIn } from '@/pages/login/login'
+import { syncUser } from '@/pages/login/platform'
+import { homePage, isTab } from '@/routes'
+import { storage } from '@/storage'
+
+/* Runs in the app that /demo/open shows. */
+
+export interface Wanted {
+  /** The address of the page. */
+  page: string
+  account: { username: string; password: string }
+  /** The submitted application in whose sale the page stands. */
+  insuredId?: string
+}
+
+/** Opens a page with all that it is to find. Gives why it can't be opened. */
+export async function openPage({ page, account, insuredId }: Wanted) {
+  const [route, search] = page.split('?')
+  if (!pages[route]) return `没有页面 ${route}`
+  await enter(account)
+  if (isTab(route)) return switchTab(route)
+  if (!insuredId) return navigateTo(page)
+
+  const application = await post<SavedApplication>('/api/insured/insuredInfo', { insuredId })
+  const obstacle = obstacleTo(route, application)
+  if (obstacle) return obstacle
+  await leaveSale(application)
+  const given = new URLSearchParams(search)
+  const values = Object.entries(idsFor(route, application)).filter(([name]) => !given.has(name))
+  navigateTo(page, Object.fromEntries(values))
+}
+
+async function until(isSo: () => boolean) {
+  while (!isSo()) await new Promise((resolve) => setTimeout(resolve, 50))
+}
+
+async function enter(account: Wanted['account']) {
+  await until(() => topPage.value !== undefined)
+  // An app that remembers the agent signs them in by itself.
+  const agent = storage.get('token') === '' && (await signIn(topPage.value!, { ...account, ch: 'car' }))
+  if (agent) {
+    syncUser(agent.agentCode)
+    switchTab(homePage)
+  }
+  await until(() => topPage.value?.route === homePage)
+}
+
+const post = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
+  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
+
+/** The product that a page is made for. */
+const productOf = (route: string) => /[0-9a-f]{32}/.exec(route)?.[0]
+
+function obstacleTo(route: string, { productId, organCode }: SavedApplication) {
+  const insurer = insurerOfPage(route)
+  if (insurer && !sameCode(insurer, organCode)) return `${route} 只用于保险公司 ${insurer}`
+  const product = productOf(route)
+  if (product && product !== productId) return `保险公司 ${organCode} 没有产品 ${product}`
+}
+
+/** What the addresses of a sale's pages hold. */
+function idsFor(route: string, application: SavedApplication) {
+  const { id, productId, organCode } = application
+  const isOfProduct = route === '/pages/product/detail' || productOf(route)
+  return {
+    id: isOfProduct ? productId : id,
+    insuredId: id,
+    insureId: id,
+    organCode: String(organCode),
+    totalPrem: inFen(premiumOf(application)) ?? '',
+  }
+}
+
+/** Leaves what the pages from the product to the receipt leave for one another. */
+async function leaveSale(saved: SavedApplication) {
+  const { id, productId, organCode: insurer = '' } = saved
+  const product = await post<Product>('/api/product/productDetailsInit', { productId }, formBody)
+  applyReply(product, await post<TrialReply>('/api/product/productComputeChange', firstRequest(product)))
+  const insureItemList = buildForm(saved.apiInsuredItemList, { insuredId: '', reopened: true, insurer })
+  const form = { ...emptyForm(), productInfo: product, insureItemList }
+  const record = applicationRecord(form, product.isShowAmount)
+
+  beginSale()
+  const { productInfo, productInfo1 } = handedOver(product)
+  sale.productInfo.write(productInfo)
+  sale.productInfo1.write(productInfo1)
+  sale.healthType.write(String(product.healthType ?? ''))
+  sale.insuredInfo.write(saved)
+  handOver(form, record, storage)
+  sale.appntMobile.write(valueOf(form, 'appntMobile'))
+  sale.addInsureInfo.write({ ...record, id, organCode: insurer })
+  await passInsurer(insurer, record, '', {
+    storage,
+    post: async (path, body, asForm) =>
+      (await $http.post(prodSarverIP + path, body, asForm ? formBody : undefined))?.data,
+    ask: async () => false,
+    tell: () => {},
+    toast: () => {},
+  })
+
+  const [clause] = product.riskClauses ?? []
+  webUrl.write(clause?.value ?? '')
+  webInfo.write({ id: productId, url: clause?.value ?? '', prodName: product.prodName })
+  informUrl.write(product.outerLink ?? '')
+  sale.signUrlAX.write(sale.appntUrlAX.read())
+  sale.signUrl.write((await requestAddress(id)).data ?? '')
+  rrUrl.write(withToken(await post<string>('/api/insured/receipt', { insuredId: id }, formBody)))
+}
