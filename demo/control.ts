@@ -9,7 +9,7 @@
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
  * /demo/message?type=2 sends the agents a message (types: see messages.ts).
- * /demo/open?page=/pages/mine/team opens the app at that page.
+ * /demo/open?page=/pages/mine/team opens the app at that page, and with &sale=8021 inside a sale of that insurer.
  * /demo/reset brings everything back to the start.
  */
 import { Hono } from 'hono'

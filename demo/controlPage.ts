@@ -3,6 +3,7 @@ import { personsOf, premiumOf, type Application } from './sale/application/saved
 import { messageKinds } from './agency/messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { linkTo, unlinkedPages } from './openPage.ts'
+import { insurerList } from './sale/catalogue.ts'
 import { findProduct } from './sale/products.ts'
 import type { Store } from './store.ts'
 
@@ -16,6 +17,8 @@ const durations = [
   ['', '一直'],
   ['1', '一次'],
 ] as const
+
+const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => [insOrganCodeId, insOrganName] as const)
 
 export function controlPage(demo: Store, services: string[]) {
   return html`<!doctype html>
@@ -34,7 +37,23 @@ export function controlPage(demo: Store, services: string[]) {
           color: #222;
           background: #f6f6f7;
         }
+        header {
+          position: sticky;
+          top: 0;
+          display: flex;
+          gap: 8px;
+          padding: 8px 0;
+          background: #f6f6f7;
+        }
+        [type='search'] {
+          flex: 1;
+          min-width: 0;
+        }
+        [hidden] {
+          display: none !important;
+        }
         h1 {
+          margin: 0;
           font-size: 22px;
         }
         h2 {
@@ -56,8 +75,11 @@ export function controlPage(demo: Store, services: string[]) {
           border-top: 1px solid #eee;
           overflow-wrap: anywhere;
         }
-        td:last-child {
+        td + td:last-child {
           text-align: right;
+        }
+        tr {
+          scroll-margin-top: 60px;
         }
         tr:target {
           background: #fdf1f0;
@@ -88,6 +110,10 @@ export function controlPage(demo: Store, services: string[]) {
         }
       </style>
       <h1>Tellivo 演示服务</h1>
+      <header>
+        <input type="search" placeholder="筛选服务、页面、投保单" aria-label="筛选" />
+        <form action="/demo/reset"><button>全部恢复</button></form>
+      </header>
 
       <section>
         <h2>账号</h2>
@@ -146,16 +172,24 @@ export function controlPage(demo: Store, services: string[]) {
       </section>
 
       <section>
+        <h2>打开页面</h2>
+        <form action="/demo/open">
+          <input name="page" size="28" placeholder="/pages/product/infoSubmit" required aria-label="页面" />
+          <select name="sale" aria-label="保险公司">
+            ${options([['', '不在投保中'], ...insurers])}
+          </select>
+          <button>打开</button>
+        </form>
+        没有入口的页面：<br />
+        ${unlinkedPages.map(([name, ...page]) => html`<a href="${linkTo(...page)}">${name}</a> `)}
+      </section>
+
+      <section>
         <h2>投保单</h2>
         <table>
           ${demo.applications.slice(0, 20).map(applicationRow)}
         </table>
         最新20份
-      </section>
-
-      <section>
-        <h2>没有入口的页面</h2>
-        ${unlinkedPages.map(([name, address]) => html`<a href="${linkTo(address)}">${name}</a> `)}
       </section>
 
       <section>
@@ -165,7 +199,22 @@ export function controlPage(demo: Store, services: string[]) {
         </table>
       </section>
 
-      <form action="/demo/reset"><button>全部恢复</button></form>
+      <script>
+        const filter = document.querySelector('[type=search]')
+        const holds = (element) =>
+          (element.id || element.textContent).toLowerCase().includes(filter.value.toLowerCase())
+        function narrow() {
+          sessionStorage.setItem('filter', filter.value)
+          document.querySelectorAll('tr, section > a').forEach((element) => (element.hidden = !holds(element)))
+          for (const section of document.querySelectorAll('section')) {
+            section.hidden = filter.value && !section.querySelector('tr:not([hidden]), section > a:not([hidden])')
+          }
+        }
+        // Each change on this page loads it anew.
+        filter.value = sessionStorage.getItem('filter')
+        filter.addEventListener('input', narrow)
+        narrow()
+      </script>
     </html>`
 }
 

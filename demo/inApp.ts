@@ -28,24 +28,25 @@ export interface Wanted {
   /** The address of the page. */
   page: string
   account: { username: string; password: string }
-  /** The submitted application in whose sale the page stands. */
-  insuredId?: string
+  /** The sale in which it stands: a submitted application, and a letter of its insurer. */
+  sale?: { insuredId: string; noticeNo: string }
 }
 
 /** Opens a page with all that it is to find. Gives why it can't be opened. */
-export async function openPage({ page, account, insuredId }: Wanted) {
+export async function openPage({ page, account, sale: wanted }: Wanted) {
   const [route, search] = page.split('?')
   if (!pages[route]) return `没有页面 ${route}`
   await enter(account)
   if (isTab(route)) return switchTab(route)
-  if (!insuredId) return navigateTo(page)
+  if (!wanted) return navigateTo(page)
 
+  const { insuredId, noticeNo } = wanted
   const application = await post<SavedApplication>('/api/insured/insuredInfo', { insuredId })
   const obstacle = obstacleTo(route, application)
   if (obstacle) return obstacle
   await leaveSale(application)
   const given = new URLSearchParams(search)
-  const values = Object.entries(idsFor(route, application)).filter(([name]) => !given.has(name))
+  const values = Object.entries({ ...idsFor(route, application), noticeNo }).filter(([name]) => !given.has(name))
   navigateTo(page, Object.fromEntries(values))
 }
 

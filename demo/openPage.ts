@@ -4,8 +4,8 @@ import { newApplication } from './sale/application/first.ts'
 import { insurerList, products } from './sale/catalogue.ts'
 import type { Store } from './store.ts'
 
-/** Pages that no page of the app leads to. */
-export const unlinkedPages = [
+/** Pages that no page of the app leads to, some of them with the insurer in whose sale they stand. */
+export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['微名片', '/pages/mine/businessCard'],
   ['朋友圈助手', '/pages/threeP/study/friendHelper'],
   ['客户列表', '/pages/customer_list/index'],
@@ -16,18 +16,24 @@ export const unlinkedPages = [
   ['加速开发中', '/pages/threeP/expect'],
   ['我的投保单', '/pages/mine/myOrder'],
   ['已出保单', '/pages/mine/alreadyOutPolicy'],
-] as const
+  ['订单列表', '/pages/mine/odersList'],
+  ['录入跟进', '/pages/mine/followUpInput'],
+  ['开票', '/pages/mine/billing', '8016'],
+  ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],
+]
 
-export const linkTo = (address: string) => `/demo/open?${new URLSearchParams({ page: address })}`
+export const linkTo = (page: string, sale?: string) =>
+  `/demo/open?${new URLSearchParams({ page, ...(sale && { sale }) })}`
 
 /** A new sale of the insurer, of the product that the page is made for if it is one of theirs. */
-function beginSale(demo: Store, insurer: string, page: string) {
+function beginSale(demo: Store, insurer: string, page: string): Wanted['sale'] {
   const sold = products.filter(({ insOrganCodeId }) => insOrganCodeId === insurer)
   const product = sold.find(({ id }) => page.includes(id)) ?? sold[0]
   if (!product) return
   const application = newApplication(demo, demo.agents[0], product)
   demo.applications.unshift(application)
-  return application.id
+  const letter = demo.letters.find((letter) => letter.insurer === insurer)
+  return { insuredId: application.id, noticeNo: letter?.noticeNo ?? '' }
 }
 
 /**
@@ -36,9 +42,9 @@ function beginSale(demo: Store, insurer: string, page: string) {
 export function openPage(demo: Store, { page = '', sale }: Record<string, string>) {
   const [{ agentCode }] = demo.agents
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
-  const wanted: Wanted = { page, account, insuredId: sale && beginSale(demo, sale, page) }
+  const wanted: Wanted = { page, account, sale: sale ? beginSale(demo, sale, page) : undefined }
   const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => `${insOrganCodeId} ${insOrganName}`)
-  const isUnknown = sale && !wanted.insuredId
+  const isUnknown = sale && !wanted.sale
 
   return html`<!doctype html>
     <html lang="zh-CN">
