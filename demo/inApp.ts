@@ -1,4 +1,3 @@
-import { withToken } from '@/components/orders/receiptCode'
 import { requestAddress } from '@/components/signing'
 import { prodSarverIP } from '@/config'
 import { emptyForm, valueOf } from '@/domain/application/form'
@@ -12,14 +11,15 @@ import { premiumOf } from '@/domain/payment/premium'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { beginSale, informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
+import { beginSale, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
 import { $http, formBody } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
 import { pages } from '@/pages'
 import { signIn } from '@/pages/login/login'
 import { syncUser } from '@/pages/login/platform'
-import { homePage, isTab } from '@/routes'
+import { homePage, isTab, loginPage } from '@/routes'
+import { withToken } from '@/session'
 import { storage } from '@/storage'
 
 /* Runs in the app that /demo/open shows. */
@@ -62,7 +62,7 @@ async function enter(account: Wanted['account']) {
     syncUser(agent.agentCode)
     switchTab(homePage)
   }
-  await until(() => topPage.value?.route === homePage)
+  await until(() => topPage.value?.route !== loginPage)
 }
 
 const post = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
@@ -100,17 +100,17 @@ async function leaveSale(saved: SavedApplication) {
   const form = { ...emptyForm(), productInfo: product, insureItemList }
   const record = applicationRecord(form, product.isShowAmount)
 
-  beginSale()
+  const sale = beginSale()
   const { productInfo, productInfo1 } = handedOver(product)
   sale.productInfo.write(productInfo)
   sale.productInfo1.write(productInfo1)
   sale.healthType.write(String(product.healthType ?? ''))
   sale.insuredInfo.write(saved)
-  handOver(form, record, storage)
+  handOver(form, record, sale.storage)
   sale.appntMobile.write(valueOf(form, 'appntMobile'))
   sale.addInsureInfo.write({ ...record, id, organCode: insurer })
   await passInsurer(insurer, record, '', {
-    storage,
+    storage: sale.storage,
     post: async (path, body, asForm) =>
       (await $http.post(prodSarverIP + path, body, asForm ? formBody : undefined))?.data,
     ask: async () => false,
