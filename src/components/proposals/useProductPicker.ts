@@ -14,9 +14,9 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
   const products = useProductList(100, 'productPlanList')
   const filter = reactive({ type: productTypes[0], kind: productKinds[0], name: '' })
   const shown = ref(false)
-  /** The picked product is being priced. */
-  const waiting = ref(false)
   let bundle: Group
+  /** The picked product is being priced. */
+  let waiting = false
 
   const query = () =>
     products.start({ modeType: filter.type.modeType, prodSort: filter.kind.prodSort, prodName: filter.name })
@@ -31,15 +31,15 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
 
   async function pick(product: CatalogueProduct) {
     // On its way out the list still takes the second of two quick taps.
-    if (waiting.value || !shown.value) return
+    if (waiting || !shown.value) return
     if (bundle.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
-    waiting.value = true
-    const entry = await entries.quote(product).finally(() => (waiting.value = false))
+    waiting = true
+    const entry = await entries.quote(product).finally(() => (waiting = false))
     // Who has closed the list meanwhile doesn't want it any more.
     if (!entry || !shown.value) return
     shown.value = false
     await entries.add(bundle, entry)
   }
 
-  return { products, filter, shown, waiting, query, open, pick }
+  return { products, filter, shown, query, open, pick }
 }
