@@ -76,7 +76,7 @@ function step<Args extends unknown[] = [], Result = unknown>() {
 let opened = 0
 
 export function createPage(route: string, row: PageRow, query: Query) {
-  const overlay = reactive({ oneloads: true, onePage: false })
+  const overlay = reactive({ oneloads: false, onePage: false })
   const questions = shallowReactive<Asked[]>([])
   let loaded = false
   let visible = false
@@ -96,7 +96,7 @@ export function createPage(route: string, row: PageRow, query: Query) {
       placeholder: row.search?.placeholder ?? '',
       buttons: row.buttons ?? [],
     }),
-    /** The loading overlay: shown at all, and (once the first wait is over) letting the page show through. */
+    /** The loading overlay: shown at all; and letting the page show through, once its first wait is over. */
     overlay,
     /** What pages above this one may call or change, by name. */
     offered: {} as Record<string, unknown>,
@@ -148,6 +148,11 @@ export function createPage(route: string, row: PageRow, query: Query) {
       loaded = true
       page.onLoad.run(query)
       if (visible) page.show()
+    },
+    /** It is drawn. */
+    ready() {
+      page.onReady.run()
+      overlay.onePage ||= !overlay.oneloads
     },
     show() {
       visible = true

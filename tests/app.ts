@@ -54,6 +54,6 @@ export function runPage<Unit>(use: (page: Page) => Unit) {
   const page = topPage.value!
   const unit = use(page)
   page.begin()
-  page.onReady.run()
+  page.ready()
   return unit
 }

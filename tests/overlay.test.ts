@@ -28,6 +28,14 @@ test('a page is white until its first wait is over, and shows at once what came;
   expect(page.overlay).toEqual({ oneloads: true, onePage: true })
 })
 
+test('a page that opens without a wait shows through all of them', () => {
+  const page = open('/pages/product/detail')
+  page.ready()
+  expect(page.overlay).toEqual(free)
+  wait(page, 100)
+  expect(page.overlay).toEqual({ oneloads: true, onePage: true })
+})
+
 test('coming back to a page whose wait still runs uncovers it', () => {
   const page = open('/pages/product/detail')
   page.cover()

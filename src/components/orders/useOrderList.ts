@@ -115,7 +115,6 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   })
   page.onUnload(() => clearTimeout(reloading))
   page.onReady(() => {
-    page.uncover()
     takeFilter()
     orders.start()
   })

@@ -57,7 +57,7 @@ export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = 
     if (isOnTop(page)) navigateBack()
   }
 
-  page.onReady(() => (load ? fill() : page.uncover()))
+  page.onReady(() => load && fill())
 
   return { state, load: fill, save: oneAtATime()(save) }
 }

@@ -35,8 +35,6 @@ export function useForgetPWD(page: Page) {
     setTimeout(() => session.token === token && signInAnew(), 2000)
   }
 
-  page.onReady(page.uncover)
-
   return { form, submit }
 }
 

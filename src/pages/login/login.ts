@@ -45,12 +45,10 @@ export function useLogin(page: Page) {
   }
 
   page.onLoad(async () => {
-    const saved = await savedLogin()
-    Object.assign(form, saved)
     const automatic = storage.get('token') !== ''
     signingIn = automatic
-    // Where nothing will happen by itself, the agent need not wait for the form.
-    if (!automatic) page.uncover()
+    const saved = await savedLogin()
+    Object.assign(form, saved)
 
     const untouched = () => isOnTop(page) && form.username === saved.username && form.password === saved.password
     const goOn = await checkUpdate(untouched).catch((error) => {

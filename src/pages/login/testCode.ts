@@ -45,7 +45,5 @@ export function useTestCode(page: Page) {
     if (isOnTop(page)) navigateBack()
   }
 
-  page.onReady(page.uncover)
-
   return { form, code, submit }
 }

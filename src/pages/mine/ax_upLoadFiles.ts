@@ -25,7 +25,6 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
   const getAddress = useSigningAddress(page)
 
   async function load() {
-    page.uncover()
     const answers = record.apiInsuredDataList1.map((item) => ({ ...item, value: item.dataLabel }))
     const slots = documentSlots(clientData.read(), answers, rules)
     return isOther(answers) ? slots : slots.filter(({ type }) => !insuredTypes.includes(type))
@@ -64,5 +63,4 @@ export function useFurtherPhotos(page: Page) {
   page.onHide(addInsureInfo.remove)
   page.onUnload(addInsureInfo.remove)
   if (record) return useUpload(page, record, record.organCode)
-  page.uncover()
 }

@@ -97,6 +97,5 @@ export function useBilling(page: Page) {
     if (isOnTop(page)) switchTab(minePage)
   }
 
-  page.onReady(page.uncover)
   return { invoice, submit: oneAtATime()(submit) }
 }

@@ -60,7 +60,6 @@ export function useMine(page: Page) {
   page.onLoad(() => {
     version.value = storage.get('version') || '1.0.0'
   })
-  page.onReady(page.uncover)
   page.onShow(() => {
     Object.assign(agent, userInfo())
   })

@@ -19,7 +19,6 @@ export function useHomepage(page: Page) {
   /** Nothing is shared while a photo is on its way. */
   const once = oneAtATime()
   const profile = usePagedList(askProfile, { rows: (profile) => [profile] })
-  page.onReady(page.uncover)
   // One that failed is asked again by the list.
   page.onShow(() => profile.state !== 'failed' && profile.start())
 

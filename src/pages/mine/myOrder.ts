@@ -85,7 +85,6 @@ export function useOlderOrders(page: Page) {
   }
 
   page.onLoad(() => {
-    page.uncover()
     orders.start({ insuredStatus: state.value })
   })
   return { state, orders, show, actionsOf }

@@ -25,7 +25,6 @@ export function useTileHub(page: Page) {
     if (sameCode(reply?.code, 200)) counts.set(entry, read(reply!.data))
   }
 
-  page.onReady(page.uncover)
   page.onShow(() => tiles.flatMap(({ entries }) => entries).forEach(refresh))
 
   return { tiles, counts }

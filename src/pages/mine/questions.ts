@@ -88,7 +88,6 @@ export function useBaiNianItems(page: Page) {
   }
 
   page.onReady(() => {
-    page.uncover()
     items.start()
   })
 

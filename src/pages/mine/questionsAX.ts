@@ -33,7 +33,6 @@ export function useAiXinItems(page: Page) {
     { end: '已是最后一页' },
   )
   page.onReady(() => {
-    page.uncover()
     items.start()
   })
 

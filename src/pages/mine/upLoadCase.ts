@@ -36,6 +36,5 @@ export function useCasePhotos(page: Page) {
     if (isOnTop(page)) navigateBack()
   }
 
-  page.onReady(page.uncover)
   return { photos, sending, add, remove, submit }
 }

@@ -17,7 +17,6 @@ export const checkCodes: CheckCode[] = [
 
 export function useTools(page: Page) {
   const phones = useCompanyInfo(page, 'phone')
-  page.onReady(page.uncover)
   page.onShow(phones.retry)
 
   /** Of two numbers with one name the later one holds. */

@@ -71,7 +71,6 @@ export function useHome(page: Page) {
   async function queryNews(contentType: number) {
     const asked = $http.post(customerSarverIP + '/news/queryAll', { page: 1, size: 5, contentType }, formBody)
     const reply = await succeeded<{ list?: News[] }>(asked)
-    page.uncover()
     if (!reply) return
 
     const news = reply.data?.list ?? []
@@ -92,7 +91,7 @@ export function useHome(page: Page) {
     const asked = $http.get<Envelope<{ list?: { id: string }[] }>>(address, { page: 1, size: 10, messageType: '' })
     const result = await asked.catch(() => undefined)
     if (!result) return
-    if (!sameCode(result.data?.code, 200)) return page.uncover()
+    if (!sameCode(result.data?.code, 200)) return
 
     const newest = result.data.data?.list?.[0]
     const seen = storage.get('msgtipId')
@@ -101,7 +100,7 @@ export function useHome(page: Page) {
     else storage.set('msgtipId', String(newest.id))
   }
 
-  page.onLoad(() => page.during(queryList()))
+  page.onLoad(queryList)
   page.onShow(async () => {
     // To send three requests takes a phone as long as to draw the page, which is here again already.
     await shown()

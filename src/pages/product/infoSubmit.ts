@@ -42,7 +42,6 @@ function review(page: Page, record: ApplicationRecord, sale: Sale) {
 
 /** The application before it is submitted: nothing of it changes here. Nothing when there is none. */
 export function useInfoSubmit(page: Page) {
-  page.uncover()
   const sale = currentSale()
   const record = openApplication(sale)
   return record && review(page, record, sale)

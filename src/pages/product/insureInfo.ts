@@ -76,7 +76,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     sale.appntMobile.remove()
     sale.appntMobileCode.remove()
     const opening = openingOf(query)
-    if (!opening) return page.uncover()
+    if (!opening) return
 
     Object.assign(product, opening.product)
     form.reopened = sameCode(query.pageType, 1)
@@ -108,7 +108,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   function reopen(items: ServedItem[]) {
     build(items)
-    page.uncover()
     const isPayTypeChosen = fieldOf(form, 'payType')?.selIndex !== undefined
     if (isPayTypeChosen && insurerRule(product.insOrganCodeId).banksByPayType) {
       loadBanks(codeOf(valueOf(form, 'payType')), true)

@@ -52,7 +52,6 @@ export function useCatalogue(page: Page) {
   page.onShow(insurers.retry)
   page.onReady(() => {
     // The filters can be used while the first products are on their way.
-    page.uncover()
     return queryList()
   })
 

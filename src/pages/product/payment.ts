@@ -57,7 +57,7 @@ export function usePayment(page: Page) {
     if (!isNew || (await page.ask({ title: '确认', text: '请确认离开' }))) leave()
   }
 
-  page.onLoad(() => (bill.premium ? page.uncover() : load()))
+  page.onLoad(() => bill.premium || load())
   page.onBarButton(close)
 
   return { modes, mode, bill, isMissed, load, pay: oneAtATime()(pay) }

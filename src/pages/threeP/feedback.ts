@@ -62,7 +62,6 @@ export function useFeedback(page: Page) {
     if (isOnTop(page)) navigateBack()
   }
 
-  page.onReady(page.uncover)
   return {
     feedback,
     photos,

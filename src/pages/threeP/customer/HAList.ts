@@ -23,7 +23,6 @@ export function useAnalysisHistory(page: Page) {
       reload: () => analyses.start(),
     })
 
-  page.onLoad(page.uncover)
   page.onShow(() => analyses.start())
   return { analyses, deleteList }
 }

@@ -48,7 +48,6 @@ export function useVehicles(page: Page) {
     if (tab.value === 1) marked.value = false
   })
   page.offer({ queryAllVehicle } satisfies VehicleBook)
-  page.onLoad(page.uncover)
   page.onShow(queryAllVehicle)
 
   return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }

@@ -43,7 +43,6 @@ export function useSharedItem(page: Page) {
 
   // A visitor may have been bound to a customer meanwhile.
   page.onShow(() => visits.start({ flagId: item.flagId }))
-  page.onReady(page.uncover)
 
   return { item, visitors, visits, openItem, openVisitor }
 }

@@ -65,7 +65,6 @@ export function useGreetingCards(page: Page) {
   }
 
   page.onLoad(() => cards.start())
-  page.onReady(page.uncover)
 
   return { cards, sections, signed, isShown, choose, save }
 }

@@ -59,7 +59,6 @@ export function useAnalysis(page: Page) {
   function load() {
     if (id) return selectDetail(id)
     if (familyId) return selectFamilySecurity()
-    page.uncover()
   }
 
   async function subFun() {

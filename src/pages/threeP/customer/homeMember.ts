@@ -81,7 +81,6 @@ export function useFamily(page: Page) {
   }
 
   page.offer({ selectFamilyList } satisfies FamilyPage)
-  page.onLoad(page.uncover)
   page.onLoad(selectFamilyList)
   page.onShow(family.retry)
   page.onBarButton(add)

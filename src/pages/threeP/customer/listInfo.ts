@@ -127,7 +127,6 @@ export function useCustomerDetail(page: Page) {
   page.offer({ selectOne } satisfies CustomerDetail)
   // The pages above change what the family is covered for.
   page.onShow(selectOne)
-  page.onReady(page.uncover)
 
   return {
     customer,

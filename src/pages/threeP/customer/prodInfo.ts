@@ -30,7 +30,6 @@ export function usePolicies(page: Page) {
     })
 
   page.offer({ queryAll } satisfies PolicyBook)
-  page.onLoad(page.uncover)
   page.onShow(queryAll)
   page.onBarButton(() => commonGoNav('navigateTo', '/pages/threeP/customer/prodInfoAdd', { customerId, customerName }))
 

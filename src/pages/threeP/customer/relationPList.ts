@@ -24,7 +24,6 @@ export function useBinding(page: Page) {
   page.onLoad(() => search(page.bar.search))
   page.onSearch(search)
   page.onSearchConfirm(search)
-  page.onReady(page.uncover)
 
   return { customers, bind }
 }

@@ -58,7 +58,6 @@ export function useContacts(page: Page) {
   })
   page.offer({ queryList: () => void contacts.start() } satisfies ContactBook)
   page.onLoad(() => {
-    page.uncover()
     contacts.start()
     queryOneList()
   })

@@ -33,7 +33,6 @@ export function useMessageCentre(page: Page) {
   )
 
   page.onLoad(() => {
-    page.uncover()
     messages.start({ messageType: '' })
   })
   return { messages, dotted, open }

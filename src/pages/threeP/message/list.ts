@@ -9,7 +9,6 @@ export function useMessageList(page: Page) {
 
   page.onLoad(({ msgType: messageType = '1' }) => {
     page.bar.title = labelOf(kinds, messageType)
-    page.uncover()
     messages.start({ messageType })
   })
   return messages

@@ -40,7 +40,5 @@ export function useComparison(page: Page) {
     comparison.schemes.splice(comparison.schemes.indexOf(scheme), 1)
   }
 
-  page.onLoad(page.uncover)
-
   return { comparison, entries, picker, addScheme, removeScheme, submit }
 }

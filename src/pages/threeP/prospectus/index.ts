@@ -29,7 +29,6 @@ export function usePersonalPlan(page: Page) {
   }
 
   page.onLoad(({ productId, prodName, prodSort }) => {
-    page.uncover()
     if (productId) beginWith(productId, prodName, prodSort)
   })
 

@@ -63,7 +63,6 @@ export function useFamilyPlan(page: Page) {
   }
 
   page.onLoad(() => {
-    page.uncover()
     loadRelations()
   })
 

@@ -35,7 +35,6 @@ export function useHistory(page: Page) {
     })
 
   page.onLoad(() => {
-    page.uncover()
     books.start()
   })
 

@@ -43,7 +43,6 @@ export function useFollowUps(page: Page) {
     })
 
   page.offer({ queryList } satisfies FollowUpList)
-  page.onLoad(page.uncover)
   page.onShow(queryList)
   page.onBarButton(() => openForm({ renewalid, policyno }))
   return { followUps, edit, remove }
