@@ -1,4 +1,5 @@
 import type { AgentPicture } from './agency/agentProfile.ts'
+import type { CarQuote } from './cars/quoted.ts'
 import type { AnalysisRow } from './customers/analyses.ts'
 import type { Application } from './sale/application/saved.ts'
 import type { Client } from './customers/clients.ts'
@@ -43,6 +44,8 @@ export const emptyStore = (lastId: number) => ({
   applications: [] as Application[],
   /** What insurers ask of customers who have applied. */
   letters: [] as InsurerLetter[],
+  /** What the car platform has quoted, and what became of it; the newest first. */
+  carQuotes: [] as CarQuote[],
   favourites: [] as Favourite[],
   shares: [] as Share[],
   agentPictures: [] as AgentPicture[],

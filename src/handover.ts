@@ -9,6 +9,10 @@ import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Photographed } from './domain/photos/slot'
+import type { Device } from './domain/shie/devices'
+import type { QuoteForm } from './domain/shie/quoteForm'
+import type { ChosenInsurer, ChosenPackage, PackageGroup, QuoteRow } from './domain/shie/quotes'
+import type { CoverKind, DictionaryRow, InsurerConfig } from './domain/shie/settings'
 import type { SentApplications } from './domain/submission/sent'
 import type { Product } from './domain/trial/product'
 import type { DualNotice } from './insurers/8091/notice/record'
@@ -197,3 +201,27 @@ export const dynamicInfos = record<SharedItem>('dynamicInfos')
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
 /** The client whose form opens, value by value. */
 export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
+
+/** What the car platform told at sign-in. */
+export const carSettings = {
+  insurers: record<InsurerConfig[]>('shieConfig'),
+  covers: record<CoverKind[]>('shieRiskConfig'),
+  dictionary: record<DictionaryRow[]>('shieDicList'),
+}
+
+/** The car quote in progress, on its way through the platform's pages. */
+export const carQuote = {
+  form: record<QuoteForm>('shieform'),
+  /** The form of persons and vehicle, while a photo is read for it. */
+  parkedForm: record<QuoteForm>('temporaryshieform'),
+  packages: record<PackageGroup[]>('shieCombo'),
+  chosenPackages: record<ChosenPackage[]>('shieCopyquote'),
+  insurers: record<ChosenInsurer[]>('shieCurrentInsureList'),
+  /** The quote or order that the agent works on. */
+  row: record<QuoteRow>('shieOrderitem'),
+}
+
+/** Where the agent quoted last, the last plates, and the book of charging posts. */
+export const lastCity = record<{ cityName: string; cityCode: string; privinceAlias?: string }>('shieLastCityInfo')
+export const lastPlates = record<string[]>('histroyLicenseNo')
+export const chargingPosts = record<{ value: Device[]; type: string; idx: number }>('deviceData')

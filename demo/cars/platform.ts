@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
-import { coverKinds, dictionary, insurerConfigs } from '../data.ts'
 import { ok, readForm, signedIn } from '../http.ts'
 import type { Store } from '../store.ts'
+import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
 
 /** The outside car platform, as the car service relays it. */
 export function platform(demo: Store) {
