@@ -211,23 +211,23 @@ describe('a later trial', () => {
 })
 
 describe('the application', () => {
-  test('in the general form starts from the first price, in a form of its own from the last', async () => {
-    const { handoff } = await openPriced({ bannerImageUrl: '/a.png' })
+  test.each([
+    ['1', general],
+    [
+      'a640229207704a27956391f7025efc16',
+      '/pages/product/a640229207704a27956391f7025efc16?id=a640229207704a27956391f7025efc16',
+    ],
+  ])('of product %s starts from the last price', async (id, page) => {
+    const { handoff } = await openPriced({ id, bannerImageUrl: '/a.png' })
     handoff.insure()
-    expect(address()).toBe(general)
-    expect(stored('productInfo')).toMatchObject({ id: '1', computeResult: 100, minBirthday: '1970/01/31 00:00:00' })
+    expect(address()).toBe(page)
+    expect(stored('productInfo')).toMatchObject({ id, computeResult: 200, minBirthday: '1970/01/31 00:00:00' })
     expect(stored('productInfo1')).toMatchObject({
-      computeResult: 100,
+      computeResult: 200,
       minBirthday: '1970/01/31 00:00:00',
       mainIndex: 0,
       bannerList: [{ imgUrl: expect.stringContaining('/2.0/a.png'), type: 'img' }],
     })
-
-    trials = []
-    const own = await openPriced({ id: 'a640229207704a27956391f7025efc16' })
-    own.handoff.insure()
-    expect(address()).toBe('/pages/product/a640229207704a27956391f7025efc16?id=a640229207704a27956391f7025efc16')
-    expect(stored('productInfo1')!.computeResult).toBe(200)
   })
 
   test('waits for the price of what was just changed, which may stop it', async () => {
@@ -296,17 +296,16 @@ describe('the application', () => {
   })
 
   test.each([
-    ['1', general, 100],
+    ['1', general],
     [
       '19196c4de9f348bdaea9fa256c043829',
       '/pages/product/19196c4de9f348bdaea9fa256c043829?id=19196c4de9f348bdaea9fa256c043829',
-      200,
     ],
-  ])('of product %s goes on without a concern', async (id, page, price) => {
+  ])('of product %s goes on without a concern', async (id, page) => {
     const { handoff } = await openPriced({ ...notice, healthType: '2', id })
     handoff.insure()
     handoff.denyNotice()
-    expect([address(), stored('productInfo1')!.computeResult]).toEqual([page, price])
+    expect([address(), stored('productInfo1')!.computeResult]).toEqual([page, 200])
   })
 
   test('waits for the purchase tip of an insurer, which stays', async () => {

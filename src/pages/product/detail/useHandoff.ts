@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
 import { insurerRule } from '@/insurers'
-import { afterConcern, applicationPage, generalForm, handedOver, hasNotice } from '@/domain/trial/handoff'
+import { afterConcern, applicationPage, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { beginSale, informUrl, sale } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
@@ -19,17 +19,11 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
   const noticeShown = ref(false)
   let waiting = false
 
-  function store(state: Product) {
-    const { productInfo, productInfo1 } = handedOver(state)
+  /** The application begins with what the agent has chosen here. */
+  function store() {
+    const { productInfo, productInfo1 } = handedOver(product)
     sale.productInfo.write(productInfo)
-    sale.productInfo1.write({ ...productInfo1, bannerList: bannerOf(state) })
-  }
-
-  /** The general form prices the product from the defaults on; all others find the last trial. */
-  function openApplication(address: string) {
-    const first = price.first()
-    if (address === generalForm && first) store(first)
-    navigateTo(address)
+    sale.productInfo1.write({ ...productInfo1, bannerList: bannerOf(product) })
   }
 
   async function insure() {
@@ -50,15 +44,15 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
     }
     beginSale()
     sale.healthType.write(String(product.healthType ?? ''))
-    store(product)
+    store()
     if (hasNotice(product)) noticeShown.value = true
-    else openApplication(applicationPage(product))
+    else navigateTo(applicationPage(product))
   }
 
   /** "无": nothing in the notice applies. */
   function denyNotice() {
     noticeShown.value = false
-    openApplication(applicationPage(product, true))
+    navigateTo(applicationPage(product, true))
   }
 
   /** "有/部分有" */
@@ -66,7 +60,7 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
     noticeShown.value = false
     switch (afterConcern(product)) {
       case 'application':
-        return openApplication(applicationPage(product, true))
+        return navigateTo(applicationPage(product, true))
       case 'questionnaire':
         return openQuestionnaire()
       case 'refusal':

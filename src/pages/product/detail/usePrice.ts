@@ -18,25 +18,23 @@ export function usePrice(page: Page, product: Product) {
   const computeTip = ref('')
   /** Whether the total is what is paid each month. */
   const monthly = ref(false)
-  /** The product as it was first priced, as a text that no later trial can change. */
-  let first = ''
   /** The agent has changed how often the premium is paid, and has yet to learn what that comes to. */
   let frequencyChanged = false
 
   const { price, missed, repeat, settled } = useTrial({ during: page.during, take, miss })
 
   function take(reply: TrialReply) {
+    const isFirst = !product.mainRisk
     const { dialog, ...outcome } = applyReply(product, reply)
     computeTip.value = outcome.computeTip
     monthly.value = paysMonthly(product.mainRisk)
     // Elsewhere the words would only be in the way: `computeTip` stops the sale without them.
     if (isOnTop(page)) {
       if (dialog) tell(dialog)
-      if (first && reply.validateMsg) toast(reply.validateMsg)
+      if (!isFirst && reply.validateMsg) toast(reply.validateMsg)
       if (frequencyChanged && monthly.value) tell(`本次险种分12期，每期${product.computeResult}元。`)
     }
     frequencyChanged = false
-    first ||= JSON.stringify(product)
   }
 
   function miss(reason: string) {
@@ -61,6 +59,5 @@ export function usePrice(page: Page, product: Product) {
     ask,
     repeat,
     settled,
-    first: (): Product | undefined => first && JSON.parse(first),
   }
 }
