@@ -148,14 +148,19 @@ describe('a later trial', () => {
     expect(trials.slice(1).map(({ asked }) => (asked.mainRisk as RiskItem).amount)).toEqual(['30'])
   })
 
-  test('puts a wrong amount right and says so', async () => {
-    const { product, price } = await open()
-    await trials[0].answer(priced(100, { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }))
+  test('puts a wrong amount right and says so, before the application opens', async () => {
+    const { product, price, handoff } = await open()
+    const risk = { amountType: 1, amount: 10, minAmount: 10, rangeAmountMultiple: 10 }
+    await trials[0].answer(priced(100, risk))
     product.mainRisk!.amount = '5'
     price.ask()
+    handoff.insure()
     await passed(300)
     expect((trials[1].asked.mainRisk as RiskItem).amount).toBe(10)
-    expect(prompts.toast).toBe('金生不得少于10')
+    await trials[1].answer(priced(100, risk))
+    expect([prompts.toast, address()]).toEqual(['金生不得少于10', `${detail}?id=1`])
+    handoff.insure()
+    expect(address()).toBe(general)
   })
 
   test('tells the instalments when the payment frequency has just become monthly, and only here', async () => {

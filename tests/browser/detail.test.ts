@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { form } from './application.ts'
 import { arriveAt, signIn, test } from './phone.ts'
 
 const name = '岁禾康佑一生重大疾病保险'
@@ -93,6 +94,9 @@ test('HTML of a service neither acts nor leads the app away', async ({ phone }) 
 
 test('a priced product leads to its application', async ({ phone }) => {
   await openProduct(phone, { healthType: '2', healthNotice: '<p>您是否患有高血压？</p>' })
+  // Typed into the amount that stands there.
+  await page(phone).getByPlaceholder('请输入保额').tap()
+  await phone.keyboard.type('500000')
   await page(phone).getByRole('button', { name: '立即投保' }).tap()
   await phone.getByText('您是否患有高血压？').waitFor()
   await phone.goBack()
@@ -101,4 +105,5 @@ test('a priced product leads to its application', async ({ phone }) => {
   await page(phone).getByRole('button', { name: '立即投保' }).tap()
   await phone.getByRole('button', { name: '无', exact: true }).tap()
   await arriveAt(phone, '/pages/product/insureInfo')
+  expect(await form(phone).getByPlaceholder('请输入保额').inputValue()).toBe('500000')
 })

@@ -38,6 +38,8 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
     }
     if (!isOnTop(page)) return
     if (price.computeTip.value) return toast(price.computeTip.value)
+    // Nobody has seen yet what became of the amount.
+    if (pricing && price.corrected()) return
     if (insurerRule(product.insOrganCodeId).purchaseTip && !tipShown.value) {
       tipShown.value = true
       return

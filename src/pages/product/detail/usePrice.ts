@@ -20,6 +20,8 @@ export function usePrice(page: Page, product: Product) {
   const monthly = ref(false)
   /** The agent has changed how often the premium is paid, and has yet to learn what that comes to. */
   let frequencyChanged = false
+  /** An amount has been put right for the last trial. */
+  let corrected = false
 
   const { price, missed, repeat, settled } = useTrial({ during: page.during, take, miss })
 
@@ -46,7 +48,9 @@ export function usePrice(page: Page, product: Product) {
   function ask(changedType?: Code) {
     frequencyChanged ||= sameCode(changedType, parameterType.paymentFrequency)
     price(() => {
-      correctAmounts(product).forEach((fault) => toast(fault, { duration: 2000 }))
+      const faults = correctAmounts(product)
+      faults.forEach((fault) => toast(fault, { duration: 2000 }))
+      corrected = faults.length > 0
       return trialRequest(product)
     }, delay)
   }
@@ -59,5 +63,6 @@ export function usePrice(page: Page, product: Product) {
     ask,
     repeat,
     settled,
+    corrected: () => corrected,
   }
 }
