@@ -185,7 +185,7 @@ describe('named beneficiaries are found again', () => {
     return { form, item: find('beneficiary') }
   }
   const reopened = (defValue: string) => {
-    const circumstances = { insuredId: '7', reopened: true, insurer: '8021' }
+    const circumstances = { insuredId: '7', insurer: '8021' }
     return buildForm([{ ...field, defValue }], circumstances)[0].moduleList[0]
   }
   const { lot, idNo, enrichJob, contactAddress, addressP } = son

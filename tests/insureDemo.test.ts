@@ -45,8 +45,7 @@ async function request<Data>(path: string, body?: object | URLSearchParams, agen
 
 const itemsOf = async (productId: string) =>
   (await request<ServedItem[]>('/api/insured/selectInsureItem', { productId })).data
-const build = (items: ServedItem[], insuredId = '') =>
-  buildForm(items, { insuredId, reopened: Boolean(insuredId), insurer: 8021, birthday: '1990-05-06' })
+const build = (items: ServedItem[], insuredId = '') => buildForm(items, { insuredId, insurer: 8021 })
 const fieldsOf = (form: FormModule[]) => form.flatMap(({ moduleList }) => moduleList)
 const find = (form: FormModule[], label: string) => fieldsOf(form).find((item) => item.label === label)!
 

@@ -49,7 +49,7 @@ export function formWith(more: ServedItem[] = [], product: Partial<Product> = {}
   const items = [...person(applicant, 'appnt'), relation(kin), ...person(insured, 'insured'), ...more]
   const productInfo: Product = { id: '1', insOrganCodeId: '8000', mainRisk: risk(), additionalRiskList: [], ...product }
   const insurer = productInfo.insOrganCodeId
-  const insureItemList = buildForm(items, { insuredId: '', reopened: false, insurer })
+  const insureItemList = buildForm(items, { insuredId: '', insurer })
   const form: InsureForm = { ...emptyForm(), insureItemList, productInfo }
   const all = form.insureItemList.flatMap(({ moduleList }) => moduleList)
   const find = (label: string) => itemOf(all, label)!

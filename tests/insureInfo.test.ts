@@ -4,9 +4,13 @@ import TextRow from '@/components/rows/TextRow.vue'
 import { fieldOf, valueOf } from '@/domain/application/form'
 import { chooseOption } from '@/domain/application/edit'
 import type { InsureItem } from '@/domain/application/items'
+import type { SavedApplication } from '@/domain/application/saved'
+import { typeAmount } from '@/domain/trial/changes'
+import { choose, isSinglePayment, parametersOf } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
-import type { Product } from '@/domain/trial/product'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { parameterType, type Product } from '@/domain/trial/product'
+import { shownTotal } from '@/domain/trial/total'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { loginPage } from '@/routes'
@@ -33,7 +37,9 @@ vi.mock('@/components/application/itemFeatures', async (original) => {
 })
 
 const illness = '804abbf52a18408d8ea631a0a6552af1'
+const childIllness = '78242bc9b1964654aa70e42a4b48c928'
 const idNumber = '110101199003070011'
+const childsBirthday = `${new Date().getFullYear() - 6}-01-02`
 
 let demo: Demo
 beforeEach(async () => {
@@ -95,14 +101,92 @@ describe('a new application', () => {
     const saved = await request<{ apiRateComputeVO: Product }>('/api/insured/insuredInfo', { insuredId })
     storage.write('insuredInfo', saved)
     storage.set('informData', '[]')
-    storage.remove('productInfo1')
     const { form, find, confirming } = await open('?pageType=1')
     expect([form.insuredId, form.productInfo.prodName]).toEqual([insuredId, saved.apiRateComputeVO.mainRisk!.riskName])
     expect([find('appntName').subValue, find('appntMaritalStatus').defValue]).toEqual(['王小明', '未婚'])
     expect(sent('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
     expect([storage.get('informData'), confirming.value]).toEqual(['', false])
-    await vi.waitFor(() => expect(form.productInfo.prodSort).toBeDefined())
   })
+
+  test.each([
+    [illness, '1990-01-01', ['1990-01-01', '']],
+    // Insured is whoever applies, until the agent says otherwise: no child.
+    [illness, childsBirthday, ['', '']],
+    [childIllness, childsBirthday, ['', childsBirthday]],
+  ])('of product %s for somebody born on %s is priced so until the form knows them', async (id, birthday, known) => {
+    await handOver(id, { birthday })
+    const { trial, premium, find } = await open()
+    expect(['appntBirthday', 'insuredBirthday'].map((label) => find(label).subValue)).toEqual(known)
+    trial.follow(typeAmount(trial.panel.product.mainRisk!, '200000'))
+    await premium.settled()
+    expect(sent('productComputeChange')).toMatchObject([{ birthday }, { birthday, mainRisk: { amount: '200000' } }])
+  })
+})
+
+describe('a saved application', () => {
+  /** As the order lists open it. */
+  async function reopen(change: (product: Product) => void = () => {}) {
+    const { id } = demo.applications.find(({ state, productId }) => state === 'draft' && productId === illness)!
+    const saved = await request<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
+    const { mainRisk, additionalRiskList } = saved.apiRateComputeVO
+    change({ id: illness, mainRisk, additionalRiskList })
+    storage.write('insuredInfo', saved)
+    storage.write('productInfo1', { mainRisk, additionalRiskList, insOrganCodeId: saved.organCode })
+    return saved.apiRateComputeVO
+  }
+
+  test('shows what it cost, though there is no new price', async () => {
+    const { computeResult } = await reopen()
+    demo.answer('productComputeChange', 'refused', 1)
+    const { form } = await open('?pageType=1')
+    expect(shownTotal(form.productInfo)).toBe(computeResult)
+  })
+
+  test('keeps to the riders that go with a single payment', async () => {
+    await reopen(({ mainRisk }) => {
+      const [periods] = parametersOf(mainRisk, parameterType.paymentPeriod)
+      choose(periods, isSinglePayment)
+    })
+    const { trial } = await open('?pageType=1')
+    const renewable = trial.offeredRiders().find(({ lengthRiskLog }) => lengthRiskLog === 'X')!
+    trial.toggle(renewable)
+    expect([prompts.toast, renewable.insured]).toEqual(['缴费期间/交费期间为“趸交”时，不可投保此险种。', 0])
+  })
+
+  test('whose product can not be asked for can be opened again', async () => {
+    await reopen()
+    demo.answer('productDetailsInit', 'refused', 1)
+    navigateTo(generalForm + '?pageType=1')
+    const { form, refused, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+    await vi.waitFor(() => expect(refused.value).toBe(true))
+    await begin()
+    expect([form.insureItemList.length > 0, refused.value]).toEqual([true, false])
+  })
+})
+
+test('back asks first while there are answers that nobody has saved', async () => {
+  await handOver(illness)
+  const page = await open()
+  const stays = async (answer: boolean) => {
+    openDialog.mockReset().mockResolvedValueOnce(answer).mockResolvedValue(true)
+    pressBack()
+    await new Promise((resolve) => setTimeout(resolve))
+    return [told().length, topPage.value!.route === generalForm]
+  }
+  page.fields.enter(page.find('appntIdNo'), idNumber)
+  await page.premium.settled()
+  expect(await stays(false)).toEqual([1, true])
+  await page.submission.save()
+  page.trial.follow(typeAmount(page.trial.panel.product.mainRisk!, '200000'))
+  expect(await stays(false)).toEqual([1, true])
+  await page.submission.save()
+  expect(await stays(false)).toEqual([0, false])
+
+  await open()
+  expect(await stays(false)).toEqual([0, false])
+  const left = await open()
+  left.fields.enter(left.find('appntName'), '王小明')
+  expect(await stays(true)).toEqual([1, false])
 })
 
 test('a slow first price does not take the place of the one for the id number typed meanwhile', async () => {
@@ -160,6 +244,19 @@ describe('"下一步"', () => {
     expect(storage.read('insureInfoData')).toMatchObject({ apiRateComputeVO: { birthday: '1990-03-07' } })
     const answers = storage.read<{ problemNo: string }[]>('healthTypeWV')?.map(({ problemNo }) => problemNo)
     expect(answers).toEqual(healthType === '2' ? ['3', '7'] : undefined)
+  })
+
+  test('waits until the agent has seen what became of an amount', async () => {
+    await handOver(illness)
+    const page = await open()
+    await fillIn(page)
+    agree(page)
+    page.trial.follow(typeAmount(page.trial.panel.product.mainRisk!, '5'))
+    await page.submission.next()
+    expect([told(), topPage.value!.route]).toEqual([[expect.stringContaining('保额不得')], generalForm])
+    agree(page)
+    await page.submission.next()
+    expect(topPage.value!.route).not.toBe(generalForm)
   })
 
   test('tells when the insurer of the application can not be reached', async () => {

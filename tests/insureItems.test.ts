@@ -11,7 +11,7 @@ const item = (label: string, values: Partial<ServedItem> = {}): ServedItem => ({
   dataType: 1,
   ...values,
 })
-const circumstances = { insuredId: '', reopened: false, insurer: '8021', birthday: '1990-05-06' }
+const circumstances = { insuredId: '', insurer: '8021' }
 
 function build(served: ServedItem[], more: Partial<typeof circumstances> = {}) {
   const modules = buildForm(served, { ...circumstances, ...more })
@@ -51,24 +51,18 @@ test('items are numbered and keep the id of the service, or of the saved value',
   expect(build(served, { insuredId: '7' }).find('a').itemId).toBe('saved')
 })
 
-test('an id card locks sex and birthday, and a new application knows the birthday it was priced with', () => {
-  const idType = (defValue?: string) =>
-    item('appntIdType', { dataType: 2, defValue, optValue: options('身份证', '护照') })
-  const served = (value?: string) => [
-    idType(value),
+test('an id card locks sex and birthday', () => {
+  const served = (defValue?: string) => [
+    item('appntIdType', { dataType: 2, defValue, optValue: options('身份证', '护照') }),
     item('appntSex'),
-    item('appntBirthday', { dataType: 4, defValue: '1980-01-01' }),
+    item('appntBirthday', { dataType: 4 }),
   ]
-  expect(build(served()).find('appntBirthday')).toMatchObject({
-    isDisable: true,
-    defValue: '1990-05-06',
-    subValue: '1990-05-06',
-  })
-  expect(build(served(), { reopened: true }).find('appntBirthday')).toMatchObject({
-    isDisable: true,
-    defValue: '1980-01-01',
-  })
-  expect(build(served('护照:1')).find('appntSex').isDisable).toBe(false)
+  const locked = (defValue?: string) =>
+    ['appntSex', 'appntBirthday'].map((label) => build(served(defValue)).find(label).isDisable)
+  expect([locked(), locked('护照:1')]).toEqual([
+    [true, true],
+    [false, false],
+  ])
 })
 
 describe('saved beneficiaries', () => {

@@ -4,10 +4,14 @@ import type { CatalogueProduct } from '@/domain/catalogue'
 import type { ApplicationRecord } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { applicationPage, generalForm } from '@/domain/trial/handoff'
-import { topPage } from '@/navigator'
+import { chooseAt, chosenOption, isOn, parametersOf } from '@/domain/trial/choices'
+import { isTaken } from '@/domain/trial/panel'
+import type { Product } from '@/domain/trial/product'
+import { navigateTo, topPage } from '@/navigator'
+import { useDetail } from '@/pages/product/detail'
 import { storage } from '@/storage'
 import { products } from '../demo/sale/catalogue'
-import { signIn, startApp } from './app'
+import { runPage, signIn, startApp } from './app'
 import { idNumber } from './insureForm'
 import { agree, fillIn, handOver, open, request, type FormPage } from './insurePage'
 
@@ -27,6 +31,42 @@ const applied = products.filter(
 
 const shownValues = ({ form, shownItems }: FormPage) =>
   form.insureItemList.flatMap(shownItems).map(({ label, defValue }) => [label, defValue])
+
+/** The taken risks with their amounts and choices. Waivers aside: the form alone knows whom they cover. */
+function sold({ mainRisk, additionalRiskList = [] }: Product) {
+  const riders = additionalRiskList.filter((rider) => isTaken(rider) && !isOn(rider.exemptFlag))
+  return [mainRisk!, ...riders].map((risk) => [
+    risk.riskName,
+    String(risk.amount),
+    ...parametersOf(risk).map((parameter) => chosenOption(parameter)?.name),
+  ])
+}
+
+/** Shapes a product otherwise than its page does at first. */
+function reshape({ mainRisk, additionalRiskList = [] }: Product) {
+  const { amount, rangeAmountMultiple: step, fixedAmountList: amounts } = mainRisk!
+  mainRisk!.amount = amounts?.length ? amounts.at(-1) : String(Number(amount) + Number(step))
+  for (const parameter of parametersOf(mainRisk))
+    chooseAt(parameter, chosenOption(parameter) === parameter.optionList[1] ? 0 : 1)
+  for (const rider of additionalRiskList.slice(-1)) rider.insured = 1
+}
+
+const ofEachKind = [...new Map(applied.map((product) => [product.kind, product])).values()]
+
+test.each(ofEachKind)('$kind: the form sells $prodName as it was chosen on its page', async ({ id }) => {
+  navigateTo(`/pages/product/detail?id=${id}`)
+  const { product, state, price, handoff } = runPage(useDetail)
+  await vi.waitFor(() => expect(state.value).toBe('shown'))
+  const usual = sold(product)
+  reshape(product)
+  price.ask()
+  await price.settled()
+  const chosen = sold(product)
+  expect(price.computeTip.value).toBe('')
+  expect(chosen).not.toEqual(usual)
+  handoff.insure()
+  expect(sold((await open()).form.productInfo)).toEqual(chosen)
+})
 
 const ofEachInsurer = [...new Map(applied.map((product) => [product.insOrganCodeId, product])).values()]
 

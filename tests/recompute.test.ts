@@ -38,7 +38,7 @@ describe('a change of persons', () => {
 })
 
 describe('the request of a trial', () => {
-  const ask = (form: InsureForm, first = false) => prepareTrial(form, { first, today })
+  const ask = (form: InsureForm) => prepareTrial(form, today)
 
   test.each([
     ['子女:32', 0, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
@@ -53,11 +53,12 @@ describe('the request of a trial', () => {
     expect(ask(form).request).toEqual({ productId: '1', mainRisk, additionalRiskList, ...birthdays })
   })
 
-  test('goes by the birthday of the first price in a new application', () => {
-    const { form, set } = formWith([], { birthday: '2000-01-01' })
+  test('keeps the birthday of the last price until the form knows the insured', () => {
+    const { form, set } = formWith([], { birthday: '2000-01-01', insureBirthday: '1970-01-01' })
+    expect(ask(form).request).toMatchObject({ birthday: '2000-01-01' })
+    expect(ask(form).request).not.toHaveProperty('insureBirthday')
     set(persons)
-    expect(ask(form, true).request).toMatchObject({ birthday: '2000-01-01' })
-    expect(ask(form, true).request).not.toHaveProperty('insureBirthday')
+    expect(ask(form).request).toMatchObject({ birthday: '2020-01-02' })
   })
 
   test.each([
@@ -107,6 +108,7 @@ describe('the request of a trial', () => {
     ['55周岁', '男', '子女:32', '当前被保人性别不在领取年龄范围内'],
     ['55周岁', '男', self, '当前投保人性别不在领取年龄范围内'],
     ['55周岁', '女', '子女:32', ''],
+    ['55周岁', '', self, ''],
     ['60周岁', '男', '子女:32', ''],
   ])('for a pension from %s and the sex %s of %s: %s', (age, sex, kin, fault) => {
     const id = '804abbf52a18408d8ea631a0a6552af1'
@@ -115,7 +117,7 @@ describe('the request of a trial', () => {
     set({ appntSex: sex, insuredSex: sex })
     const { steps, request } = ask(form)
     expect([steps, Boolean(request)]).toEqual(fault ? [[['toast', fault]], false] : [[], true])
-    expect([form.computeTip, Boolean(ask(form, true).request)]).toEqual([fault, true])
+    expect(form.computeTip).toBe(fault)
   })
 
   test('outside the ages leaves nothing but the age in the way', () => {

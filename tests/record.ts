@@ -33,7 +33,7 @@ export async function leaveApplication(productId: string) {
   applyReply(product, await post<TrialReply>('/api/product/productComputeChange', firstRequest(product)))
   const items = await post<ServedItem[]>('/api/insured/selectInsureItem', { productId })
   const form = { ...emptyForm(), productInfo: product }
-  form.insureItemList = buildForm(items, { insuredId: '', reopened: false, insurer: product.insOrganCodeId })
+  form.insureItemList = buildForm(items, { insuredId: '', insurer: product.insOrganCodeId })
   itemsOf(form).forEach(answer)
   sale.productInfo1.write(product)
   sale.healthType.write(String(product.healthType ?? ''))

@@ -10,19 +10,24 @@ interface Leaving {
   leave?: () => void
 }
 
-/** Work that the agent shouldn't leave unawares: until it has ended, back asks first. */
-export function useUnderWay(page: Page, { text, stay = '继续等待', leave = navigateBack }: Leaving) {
-  const isUnderWay = ref(false)
-
-  async function askToLeave() {
-    const leaves = await page.ask({ text, buttons: [stay, '离开'] })
-    if (leaves && isUnderWay.value) leave()
+/** Back asks first, as long as the agent would lose something by it. */
+export function askToLeave(page: Page, isAtStake: () => boolean, { text, stay, leave = navigateBack }: Leaving) {
+  async function ask() {
+    const leaves = await page.ask({ text, buttons: [stay ?? '继续等待', '离开'] })
+    if (leaves && isAtStake()) leave()
   }
 
   page.onBackPress(() => {
-    if (isUnderWay.value) askToLeave()
-    return isUnderWay.value
+    const asks = isAtStake()
+    if (asks) ask()
+    return asks
   })
+}
+
+/** Work that the agent shouldn't leave unawares: until it has ended, back asks first. */
+export function useUnderWay(page: Page, leaving: Leaving) {
+  const isUnderWay = ref(false)
+  askToLeave(page, () => isUnderWay.value, leaving)
 
   function guard<T>(work: () => Promise<T>) {
     isUnderWay.value = true

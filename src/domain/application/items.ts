@@ -84,10 +84,7 @@ export interface FormModule {
 interface Circumstances {
   /** Of a saved application; its items keep the ids that they came with. */
   insuredId: string
-  reopened: boolean
   insurer: Code
-  /** With which the product was priced. */
-  birthday?: string
 }
 
 export const filledByIdCard = '输入正确身份证后会自动填充'
@@ -133,7 +130,7 @@ export const itemOf = (items: InsureItem[], label: string) => items.find((item) 
 export const chosenOption = ({ optValues, selIndex }: InsureItem) => optValues[selIndex ?? 0] as ItemOption | undefined
 
 /** With an id card, sex and birthday are read from its number. */
-function lockToIdCard(module: FormModule, person: 'appnt' | 'insured', { reopened, birthday }: Circumstances) {
+function lockToIdCard(module: FormModule, person: 'appnt' | 'insured') {
   const idType = itemOf(module.moduleList, person + 'IdType')
   if (!idType) return
   idType.selIndex ??= 0
@@ -142,14 +139,12 @@ function lockToIdCard(module: FormModule, person: 'appnt' | 'insured', { reopene
     const item = itemOf(module.moduleList, label)
     if (item) Object.assign(item, { isDisable: true, points: filledByIdCard })
   }
-  const born = person === 'appnt' && !reopened && itemOf(module.moduleList, 'appntBirthday')
-  if (born) born.defValue = born.subValue = birthday ?? ''
 }
 
 function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {
   const module: FormModule = { moduleName, moduleList, showInfo: true }
-  lockToIdCard(module, 'appnt', circumstances)
-  lockToIdCard(module, 'insured', circumstances)
+  lockToIdCard(module, 'appnt')
+  lockToIdCard(module, 'insured')
   const account = insurerRule(circumstances.insurer).applicantsAccount && itemOf(moduleList, 'newAccName')
   if (account) account.isDisable = true
   moduleList.filter((item) => isKind(item, control.beneficiaries)).forEach(restoreBeneficiaries)

@@ -57,7 +57,7 @@ function pensionFault({ id, mainRisk }: Product, { insured, insuredIsApplicant }
   const { pensionAge } = productRule(id)
   const parameter = parametersOf(mainRisk).find((parameter) => parameter.id === pensionAge)
   const age = parameter && (chosenOption(parameter) ?? parameter.optionList[0])
-  if (age?.name !== '55周岁' || insured.sex === '女') return ''
+  if (age?.name !== '55周岁' || insured.sex !== '男') return ''
   return `当前${insuredIsApplicant ? '投保人' : '被保人'}性别不在领取年龄范围内`
 }
 
@@ -72,22 +72,19 @@ function applicantFault({ insOrganCodeId }: Product, { applicant, insuredIsAppli
 const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday: string) =>
   (!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday)
 
-/** The birthdays that the price depends on. */
-function birthdaysOf({ applicant, insured, insuredIsApplicant, isWaived }: Persons): Birthdays {
-  const { birthday } = insured
+/** The birthdays that the price depends on. Before the form knows the insured's, it stays the one that was priced. */
+function birthdaysOf(product: Product, { applicant, insured, insuredIsApplicant, isWaived }: Persons): Birthdays {
+  const birthday = insured.birthday || product.birthday
   return insuredIsApplicant && !isWaived ? { birthday } : { birthday, insureBirthday: applicant.birthday }
 }
 
-/**
- * What the service is to be asked with; nothing when these persons can't be insured. `first`: a new application begins
- * with the birthday that the product was priced with.
- */
-export function prepareTrial(form: InsureForm, { first = false, today = todayText() } = {}) {
+/** What the service is to be asked with; nothing when these persons can't be insured. */
+export function prepareTrial(form: InsureForm, today = todayText()) {
   const { productInfo: product } = form
   const persons = personsOf(form, today)
-  const { birthday, insureBirthday }: Birthdays = first ? { birthday: product.birthday } : birthdaysOf(persons)
+  const { birthday, insureBirthday } = birthdaysOf(product, persons)
 
-  const fault = first ? '' : pensionFault(product, persons) || applicantFault(product, persons)
+  const fault = pensionFault(product, persons) || applicantFault(product, persons)
   if (fault) {
     form.computeTip = fault
     return { steps: tell('toast', fault) }

@@ -70,12 +70,14 @@ export function unaskedValue(item: InsureItem) {
 
 /**
  * Some fields are never empty: a date with a window holds its earliest day, and what can be renewed is, unless the agent
- * says otherwise. To be called whenever such a field may have come into sight.
+ * says otherwise.
  */
+export const isPreset = (item: InsureItem) => hasWindow(item) || isRenewal(item)
+
+/** To be called whenever such a field may have come into sight. */
 export function fillPresets(form: InsureForm, today?: string) {
-  for (const item of itemsOf(form).filter(({ subValue }) => !subValue)) {
-    const isPreset = hasWindow(item) || isRenewal(item)
-    if (!isPreset || !isShown(form, item)) continue
+  for (const item of itemsOf(form).filter(isPreset)) {
+    if (item.subValue || !isShown(form, item)) continue
     if (isRenewal(item)) chooseOption(item, 0)
     else fill(item, dateLimits(item, today).earliest)
   }

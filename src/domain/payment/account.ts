@@ -15,7 +15,7 @@ const isNumber = ({ label }: InsureItem) => label === 'accNo'
 
 /** The section with the account number. */
 export function accountOf({ id, organCode, apiInsuredItemList = [] }: SavedApplication): Account | undefined {
-  const sections = buildForm(apiInsuredItemList, { insuredId: id, reopened: true, insurer: organCode })
+  const sections = buildForm(apiInsuredItemList, { insuredId: id, insurer: organCode })
   const account = sections.find(({ moduleList }) => moduleList.some(isNumber))
   if (!account) return
 

@@ -33,7 +33,7 @@ export function sectionsOf({ id, apiInsuredDataList }: OlderApplication) {
   const served = apiInsuredDataList.flatMap(({ apiInsuredItem, dataLabel, isRequired, points }) =>
     apiInsuredItem ? [{ ...apiInsuredItem, defValue: dataLabel ?? '', isRequired, points }] : [],
   )
-  return buildForm(served, { insuredId: id, reopened: true, insurer: '' })
+  return buildForm(served, { insuredId: id, insurer: '' })
 }
 
 const parameterFacts = ({ mainRisk }: PricedProduct): Fact[] =>

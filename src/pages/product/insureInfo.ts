@@ -18,9 +18,10 @@ import { currentSale } from '@/handover'
 import { toast, tell } from '@/prompts'
 import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { noticeAnswers, openingOf, webNoticeAnswers } from './insureInfo/opening'
+import { noticeAnswers, openingOf, presetBirthday, webNoticeAnswers } from './insureInfo/opening'
 import { requestBanks, requestCareers, requestDetail, requestItems } from './insureInfo/requests'
 import { useFields } from './insureInfo/useFields'
+import { useKept } from './insureInfo/useKept'
 import { usePremium } from './insureInfo/usePremium'
 import { useRegions } from './insureInfo/useRegions'
 import { useWaysOut } from './insureInfo/useWaysOut'
@@ -39,16 +40,22 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   const recognition = useRecognition(page, form, followCard)
   const regions = useRegions(page, product)
   const fields = useFields(form, { regions, recognition, follow })
+  const { keep, countRiskChange } = useKept(page, form)
   const submission = useWaysOut(page, {
     form,
     consent: agreements.consent,
     webNotice: webNoticeAnswers(page.query),
     settled: premium.settled,
+    told: () => told,
+    keep,
   })
   /** The agent has yet to read what this product asks to be read before its form. */
   const confirming = ref(false)
   /** The service hasn't told what the form asks. */
   const refused = ref(false)
+  let savedItems: ServedItem[] | undefined
+  /** How often the agent was told something about their entries. */
+  let told = 0
 
   function follow(steps: FormStep[]) {
     for (const step of steps) take(step)
@@ -58,8 +65,10 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   function take(step: FormStep) {
     switch (step[0]) {
       case 'toast':
+        told++
         return toast(step[1])
       case 'dialog':
+        told++
         return tell(step[1]).then(() => step[2] && empty(step[2]))
       case 'recompute':
         return step[1] ? follow(matchOccupation(form)) : premium.recompute()
@@ -83,41 +92,40 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     form.insuredId = opening.insuredId
     form.huoMianType = opening.huoMianType
     form.apiHealthNoticeVoList = noticeAnswers(query)
-    if (opening.items) reopen(opening.items)
-    else begin()
+    savedItems = opening.items
+    begin()
     loadCareers()
     agreements.load()
     regions.load()
-    premium.recompute({ first: !form.reopened })
   }
 
   async function begin() {
     refused.value = false
-    const items = await page.during(requestItems(product.id))
-    if (items) build(items)
+    const items = await page.during(loadItems())
     refused.value = !items
+    if (items) build(items)
+  }
+
+  /** A saved application has them, but doesn't tell whom its product is for, on which the riders depend. */
+  async function loadItems() {
+    if (!savedItems) return requestItems(product.id)
+    const detail = await requestDetail(product.id)
+    product.prodSort = detail?.prodSort
+    return detail && savedItems
   }
 
   function build(items: ServedItem[]) {
-    const { insuredId, reopened } = form
-    const { birthday, insOrganCodeId: insurer } = product
-    form.insureItemList = buildForm(items, { insuredId, reopened, insurer, birthday })
+    const { insOrganCodeId: insurer } = product
+    form.insureItemList = buildForm(items, { insuredId: form.insuredId, insurer })
+    if (!form.reopened) presetBirthday(form)
     fillPresets(form)
     confirming.value = Boolean(product.insureConfirm)
-  }
-
-  function reopen(items: ServedItem[]) {
-    build(items)
+    premium.recompute()
     const isPayTypeChosen = fieldOf(form, 'payType')?.selIndex !== undefined
-    if (isPayTypeChosen && insurerRule(product.insOrganCodeId).banksByPayType) {
-      loadBanks(codeOf(valueOf(form, 'payType')), true)
+    keep()
+    if (isPayTypeChosen && insurerRule(insurer).banksByPayType) {
+      loadBanks(codeOf(valueOf(form, 'payType')), true).then(keep)
     }
-    if (!sale.productInfo1.read()) loadKind()
-  }
-
-  /** Riders depend on whom the product is for, which a saved application doesn't tell. */
-  async function loadKind() {
-    product.prodSort = (await requestDetail(product.id))?.prodSort
   }
 
   /** For the pages that pick from them. */
@@ -126,10 +134,10 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     if (careers) sale.selectCareer.write(careers)
   }
 
-  async function loadBanks(payType: string, keep = false) {
+  async function loadBanks(payType: string, isSaved = false) {
     const banks = await page.during(requestBanks(payType))
     const isCurrent = payType === codeOf(valueOf(form, 'payType'))
-    if (banks && isCurrent) offerBanks(form, banks, keep)
+    if (banks && isCurrent) offerBanks(form, banks, isSaved)
   }
 
   function followCard() {
@@ -139,7 +147,10 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   /** What the trial panel has to say. */
   const panelEvents = {
-    trial: (_changed?: Code, riderClass?: boolean) => follow(followPersons(form, undefined, riderClass)),
+    trial(_changed?: Code, riderClass?: boolean) {
+      countRiskChange()
+      follow(followPersons(form, undefined, riderClass))
+    },
     socialSecurity: (position: number) => followSocialSecurity(form, position),
     waiver: (taken: boolean) => (form.huoMianType = taken ? 1 : 0),
   }

@@ -1,6 +1,10 @@
 import { sameCode, type Code } from '@/domain/codes'
-import type { NoticeAnswer } from '@/domain/application/form'
+import { getAge } from '@/domain/age'
+import { fill } from '@/domain/application/edit'
+import { fieldOf, type InsureForm, type NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
+import { insuredIsApplicant } from '@/domain/application/persons'
+import { savedProduct } from '@/domain/facts/risks'
 import { isOn } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import { formatDate } from '@/filter'
@@ -45,10 +49,11 @@ function savedApplication(): Opening | undefined {
   const { id, productId, productType, organCode, clientData, outerLink, apiInsuredItemList, apiRateComputeVO } = saved
   const { mainRisk, additionalRiskList } = sale.productInfo1.read() ?? apiRateComputeVO
   const product = {
-    ...apiRateComputeVO,
+    ...savedProduct(productId, apiRateComputeVO),
     mainRisk,
     additionalRiskList: additionalRiskList ?? [],
-    id: productId,
+    // The fields tell it. What stands here can be the applicant's.
+    birthday: undefined,
     prodName: apiRateComputeVO.mainRisk.riskName,
     productType,
     clientData,
@@ -78,4 +83,12 @@ export function noticeAnswers({ informData }: Query): NoticeAnswer[] {
   } catch {
     return []
   }
+}
+
+/** The product was priced for the birthday of the insured. Children don't apply themselves. */
+export function presetBirthday(form: InsureForm) {
+  const { birthday } = form.productInfo
+  const isApplicant = insuredIsApplicant(form)
+  const item = fieldOf(form, isApplicant ? 'appntBirthday' : 'insuredBirthday')
+  if (item && birthday && !(isApplicant && getAge(birthday) < 18)) fill(item, birthday)
 }

@@ -32,11 +32,10 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
     miss: (reason) => say(missPrice(form, reason)),
   })
 
-  /** `first`: for the person that the product's page priced it for. */
-  function recompute({ first = false } = {}) {
-    if (!first) forgetNoticeAnswers()
+  function recompute() {
+    forgetNoticeAnswers()
     price(() => {
-      const { steps, request } = prepareTrial(form, { first })
+      const { steps, request } = prepareTrial(form)
       say(steps)
       return request
     })

@@ -32,6 +32,10 @@ interface Application {
   webNotice: NoticeAnswer[]
   /** Once the price is the one for what stands in the form. */
   settled: () => Promise<unknown>
+  /** How often the agent was told something about their entries. */
+  told: () => number
+  /** What stands in the form can't be lost any more. */
+  keep: () => void
 }
 
 /** What a refusal can name, as it stands on screen. Fields are numbered anew on each page; a beneficiary's id is unique. */
@@ -39,7 +43,7 @@ export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
   String(id).startsWith('module_') ? String(id) : `field-${page.id}-${id}`
 
 /** The ways out of the form: "暂存" and "下一步". */
-export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Application) {
+export function useWaysOut(page: Page, { form, consent, webNotice, settled, told, keep }: Application) {
   /** While one way out is being taken, none begins. */
   const once = oneAtATime()
   const sale = currentSale()
@@ -77,6 +81,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Ap
     const reply = await page.during(succeeded(call, '投保信息提交失败'))
     if (!reply) return
     keepSavedId(form, reply.data)
+    keep()
     toast('提交成功', { success: true })
   }
 
@@ -96,8 +101,10 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled }: Ap
   }
 
   async function next() {
+    const before = told()
     await finishEntry()
-    if (!isOnTop(page)) return
+    // What the last entry has given the agent to read comes first.
+    if (!isOnTop(page) || told() !== before) return
     const fault = submissionFault({ form, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
     const record = applicationRecord(form, sale.productInfo1.read()?.isShowAmount)
