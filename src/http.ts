@@ -129,14 +129,18 @@ export async function upload<Body = Envelope>(
 
 /**
  * The usual end of a call: gives the reply when it is a success; otherwise shows why not and gives nothing.
- * `failure` takes the place of the network's own words.
+ * `failure` takes the place of the network's own words; `refuse` tells a refusal, if not by a short notice.
  */
-export async function succeeded<T>(call: Promise<Result<Envelope<T>> | void>, failure?: string) {
+export async function succeeded<T>(
+  call: Promise<Result<Envelope<T>> | void>,
+  failure?: string,
+  refuse: (reason: string) => unknown = toast,
+) {
   try {
     const result = await call
     if (!result) return
     if (sameCode(result.data?.code, 200)) return result.data
-    toast(result.data?.message || result.errMsg)
+    refuse(result.data?.message || result.errMsg)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     toast(failure ?? error.errMsg)

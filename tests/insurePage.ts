@@ -44,7 +44,7 @@ export async function open(query = '') {
   await vi.waitFor(() => expect(unit.form.insureItemList).not.toEqual([]), often)
   const emit = (event: string, ...values: unknown[]) =>
     (unit.panelEvents as unknown as Record<string, (...values: unknown[]) => void>)[event](...values)
-  const trial = useTrialPanel({ product: unit.form.productInfo, mode: 'customerForm' }, emit)
+  const trial = useTrialPanel(topPage.value!, { product: unit.form.productInfo, mode: 'customerForm' }, emit)
   panel.value = trial.operations
   await unit.premium.settled()
   const usualBirthday = unit.form.productInfo.birthday

@@ -1,6 +1,6 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { chooseOption } from '@/domain/application/edit'
-import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
+import { passInsurer } from '@/domain/application/insurerStep'
 import {
   applicationRecord,
   handOver,
@@ -11,6 +11,9 @@ import {
   pageAfterForm,
 } from '@/domain/application/record'
 import { personsKey } from '@/domain/submission/sent'
+import { createPage } from '@/page'
+import { prompts, toast } from '@/prompts'
+import { productService } from '@/services'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
 
@@ -20,6 +23,7 @@ const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: strin
 const kept = (...keys: string[]) => keys.map(storage.get)
 
 beforeEach(() => storage.clear())
+afterEach(() => vi.unstubAllGlobals())
 
 describe('the application record', () => {
   const address = applicant('appntAddress')
@@ -140,43 +144,37 @@ describe('the insurer of an application', () => {
       additionalRiskList: [risk([], { riskCode: 'A', insured: 0 }), risk([], { riskCode: 'B', insured: '1' })],
     })
     set({ appntName: '王小明' })
-    const post = vi.fn<StepTools['post']>(async () => {
-      if (!reply) throw new Error('no reply')
-      return { code: 200, data: {}, ...reply }
+    const request = vi.fn(async (_address: string, _init: RequestInit) => {
+      if (!reply) throw new TypeError('offline')
+      return Response.json({ code: 200, data: {}, ...reply })
     })
-    const told = vi.fn()
+    vi.stubGlobal('fetch', request)
+    prompts.toast = ''
     const ask = vi.fn(async () => false)
-    const tools = {
-      storage,
-      post,
-      ask,
-      tell: (text: string) => told('dialog', text),
-      toast: (text: string) => told('toast', text),
-    }
+    const tell = vi.fn()
+    const tools = { ...productService(createPage('', {}, {})), storage, toast, ask, tell }
     const page = await passInsurer(insurer, applicationRecord(form), next, tools)
-    return { page, post, ask, told: told.mock.lastCall }
+    const [[address, init] = []] = request.mock.calls
+    return { page, asked: address && [address, String(init!.body)], ask, told: tell.mock.lastCall ?? prompts.toast }
   }
 
   test('usually has no say', async () => {
-    const { page, post } = await pass('8021')
-    expect(page).toBe(next)
-    expect(post).not.toHaveBeenCalled()
+    const { page, asked } = await pass('8021')
+    expect([page, asked]).toEqual([next, undefined])
   })
 
   test('8004 tries it with the risks that are taken', async () => {
     storage.set('xintaiSelfFlag', 'Y')
-    const { page, post } = await pass('8004', { data: { Flag: '1' } })
+    const { page, asked } = await pass('8004', { data: { Flag: '1' } })
     expect([page, ...kept('xintaiSelfFlag')]).toEqual([next, ''])
-    expect(post.mock.lastCall).toMatchObject([
-      '/xinTai/onlineTryCompute',
-      {
-        productId: '1',
-        riskDetailList: [
-          { riskCode: 'M', mainRiskCode: 'M', prem: 10, payEndYear: '10', optionsMap: { '10-10年': '10-10年' } },
-          { riskCode: 'B', mainRiskCode: 'M', payEndYear: '' },
-        ],
-      },
-    ])
+    expect(asked![0]).toMatch(/\/xinTai\/onlineTryCompute$/)
+    expect(JSON.parse(asked![1])).toMatchObject({
+      productId: '1',
+      riskDetailList: [
+        { riskCode: 'M', mainRiskCode: 'M', prem: 10, payEndYear: '10', optionsMap: { '10-10年': '10-10年' } },
+        { riskCode: 'B', mainRiskCode: 'M', payEndYear: '' },
+      ],
+    })
   })
 
   test('8004 may have a question', async () => {
@@ -187,11 +185,11 @@ describe('the insurer of an application', () => {
   })
 
   test.each([
-    ['8004', { data: { Flag: 0, Desc: '不予承保' } }, ['dialog', '不予承保']],
-    ['8004', { code: 500, message: '超时' }, ['dialog', '在线试算失败，暂时无法投保!超时']],
-    ['8004', undefined, ['toast', '在线试算报错']],
-    ['804703', { code: 500, message: '超时' }, ['toast', '超时']],
-    ['804703', undefined, ['toast', '没有取到签名页面，请重试']],
+    ['8004', { data: { Flag: 0, Desc: '不予承保' } }, ['不予承保']],
+    ['8004', { code: 400, message: '超时' }, ['在线试算失败，暂时无法投保!超时']],
+    ['8004', undefined, '在线试算报错'],
+    ['804703', { code: 400, message: '超时' }, '超时'],
+    ['804703', undefined, '网络连接失败，请检查网络'],
   ])('%s keeps the form open after %j', async (insurer, reply, message) => {
     const { page, told } = await pass(insurer, reply)
     expect(page).toBeUndefined()
@@ -202,10 +200,11 @@ describe('the insurer of an application', () => {
     const earlier = ['insuredUrlAX', 'insuredShareUrl', 'appntShearAX', 'AXappentStr']
     earlier.forEach((key) => storage.set(key, 'old'))
     const data = { appntUrl: 'a', appntShareUrl: 'b', insuredUrl: '' }
-    const { page, post } = await pass('804703', { data })
+    const { page, asked } = await pass('804703', { data })
     expect(page).toBe('/pages/index/signViewAXTB')
     expect(kept('appntUrlAX', 'appntShareUrl', 'AXsignType', ...earlier)).toEqual(['a', 'b', '0', '', '', '', ''])
     const signers = { appntName: '王小明', insuredName: '', relaToAppnt: '子女:32', appntIdNo: '', insuredIdNo: '' }
-    expect(post).toHaveBeenCalledWith('/api/insured/signature', signers, true)
+    expect(asked![0]).toMatch(/\/api\/insured\/signature$/)
+    expect(Object.fromEntries(new URLSearchParams(asked![1]))).toEqual(signers)
   })
 })

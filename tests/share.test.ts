@@ -254,7 +254,7 @@ describe('the messenger popup', () => {
     reLaunch(homePage)
     const { popup, lifeInsurance } = useProductRouting()
     lifeInsurance({ ...product, ...changes })
-    return { popup, ...useMessengerPopup(popup) }
+    return { popup, ...useMessengerPopup(topPage.value!, popup) }
   }
 
   it('shares the product, or the headline of a news item, and closes', async () => {

@@ -12,7 +12,8 @@ import type { FormPerson } from '@/domain/application/personData'
 import { placeValue } from '@/domain/application/values'
 import type { Region } from '@/domain/regions'
 import { insurerRule } from '@/insurers'
-import { toast, tell } from '@/prompts'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
 
 /** What the form's page knows or can find out. */
 export interface PageHelp {
@@ -25,7 +26,7 @@ const isPerson = ({ hOw }: Beneficiary) => hOw === 'show'
 const unlessRead = (hint: string) => (entry: Beneficiary) => (entry.idTypeP === '身份证' ? filledByIdCard : hint)
 
 /** What is asked of a beneficiary; of the applicant only what he gets. */
-export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Beneficiary>[] {
+export function beneficiaryLines({ tell }: Pick<Page, 'tell'>, form: InsureForm, help: PageHelp): Line<Beneficiary>[] {
   const { id: productId, insOrganCodeId: insurer } = form.productInfo
   const [relations, idTypes, nationalities] = [relationsOf(insurer), idTypesOf(insurer), nationalitiesOf(insurer)]
   const personOf = (entry: Beneficiary) => ({ entry, idTypes })
@@ -53,8 +54,8 @@ export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Benefic
       field: 'name',
       hint: '请输入受益人姓名',
       helps: [
-        { text: '选择客户', run: (entry) => page.chooseCustomer(personOf(entry)) },
-        { text: 'camera', run: (entry) => page.readIdCard(personOf(entry)) },
+        { text: '选择客户', run: (entry) => help.chooseCustomer(personOf(entry)) },
+        { text: 'camera', run: (entry) => help.readIdCard(personOf(entry)) },
       ],
     },
     {
@@ -142,7 +143,7 @@ export function beneficiaryLines(form: InsureForm, page: PageHelp): Line<Benefic
       kind: 'place',
       field: 'contactAddress',
       hint: '请选择联系地址',
-      areas: page.homeRegions,
+      areas: help.homeRegions,
       choose(entry, levels) {
         entry.contactAddress = levels.map(({ name }) => name).join('-')
         entry.addressP = placeValue(levels)

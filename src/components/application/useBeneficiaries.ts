@@ -2,17 +2,18 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { addBeneficiary, chooseKind } from '@/domain/application/beneficiaryRules'
 import type { Code } from '@/domain/codes'
 import type { InsureItem } from '@/domain/application/items'
-import { ask, toast } from '@/prompts'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
 
 /** Takes someone out, if the agent is sure. One stays. */
-export async function removeBeneficiary(item: InsureItem, entry: Beneficiary) {
+export async function removeBeneficiary(page: Page, item: InsureItem, entry: Beneficiary) {
   if (item.beneficiaryList.length === 1) return toast('指定受益人不能为空')
-  if (!(await ask({ text: '您确定要删除该指定的受益人吗？' }))) return
+  if (!(await page.ask({ text: '您确定要删除该指定的受益人吗？' }))) return
   item.beneficiaryList = item.beneficiaryList.filter(({ id }) => id !== entry.id)
 }
 
 /** Who receives the benefit. Changes the field in place. */
-export function useBeneficiaries(item: () => InsureItem, insurer: Code) {
+export function useBeneficiaries(page: Page, item: () => InsureItem, insurer: Code) {
   const pickKind = (position: number) => chooseKind(item(), position, insurer)
 
   function add() {
@@ -20,6 +21,6 @@ export function useBeneficiaries(item: () => InsureItem, insurer: Code) {
     if (refusal) toast(refusal)
   }
 
-  const remove = (entry: Beneficiary) => removeBeneficiary(item(), entry)
+  const remove = (entry: Beneficiary) => removeBeneficiary(page, item(), entry)
   return { pickKind, add, remove }
 }

@@ -14,7 +14,7 @@ import {
   type CardReading,
 } from '@/domain/application/recognition'
 import { RequestFailure, upload } from '@/http'
-import { toast, tell } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
 import { useSheet } from './useSheet'
@@ -50,7 +50,7 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
       const reading = await read<CardReading>('readIdCard', path, cardKinds[kind].query)
       if (!reading) return
       const fault = kind === 'household' && registerFault(form, reading)
-      if (fault) return tell(fault)
+      if (fault) return page.tell(fault)
       fillFromCard(form, person, kind, reading)
       if (typeof person === 'string') filled()
     })
@@ -68,7 +68,7 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
       const reading = await read<{ cardNumber?: string }>('readBankCard', path)
       if (!reading?.cardNumber) return
       item.defValue = item.subValue = reading.cardNumber.replace(/\s/g, '')
-      tell(reading.cardNumber, '您的银行卡号为')
+      page.tell(reading.cardNumber, '您的银行卡号为')
     })
   }
 

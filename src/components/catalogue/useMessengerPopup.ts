@@ -1,4 +1,4 @@
-import { ask } from '@/prompts'
+import type { Page } from '@/page'
 import { userInfo } from '@/session'
 import { openAddress, saveQrCode, shareLink } from '@/sharing'
 import type { useProductRouting } from './useProductRouting'
@@ -6,7 +6,7 @@ import type { useProductRouting } from './useProductRouting'
 export type MessengerPopupState = ReturnType<typeof useProductRouting>['popup']
 
 /** What the buttons of the messenger popup do with its product. */
-export function useMessengerPopup(popup: MessengerPopupState) {
+export function useMessengerPopup(page: Page, popup: MessengerPopupState) {
   const title = () => popup.hgItem.prodName || popup.hgItem.newsName || ''
   const address = () => popup.hgItem.strUrl ?? ''
 
@@ -22,7 +22,7 @@ export function useMessengerPopup(popup: MessengerPopupState) {
   }
 
   async function codeIMG() {
-    if (await ask({ text: '是否保存二维码到相册' })) await saveQrCode(address(), title())
+    if (await page.ask({ text: '是否保存二维码到相册' })) await saveQrCode(address(), title())
   }
 
   function goPage() {

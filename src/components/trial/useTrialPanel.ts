@@ -6,7 +6,8 @@ import { isOn, shortenNames } from '@/domain/trial/choices'
 import { ridersOf, type Mode, type Panel, type Step } from '@/domain/trial/panel'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { changeSocialSecurity, chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
-import { toast, tell } from '@/prompts'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
 import { hideBoard } from '@/platform/keyboard'
 
 export interface TrialPanelProps {
@@ -31,7 +32,7 @@ export type TrialPanelEvents = {
 }
 
 /** The panel's state, and the way from the agent's choices to what has to follow them. */
-export function useTrialPanel(props: TrialPanelProps, emit: EmitFn<TrialPanelEvents>) {
+export function useTrialPanel({ tell }: Pick<Page, 'tell'>, props: TrialPanelProps, emit: EmitFn<TrialPanelEvents>) {
   const panel: Panel = reactive({
     mode: props.mode,
     product: toRef(props, 'product'),

@@ -4,7 +4,7 @@ import type { PersonRule } from '@/domain/application/personChecks'
 import type { Person } from '@/domain/application/persons'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { isIn } from '@/domain/application/values'
-import { sameCode } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { parametersOf } from '@/domain/trial/choices'
 import { isTaken } from '@/domain/trial/panel'
 import type { ParameterOption, RiskItem, RiskParameter } from '@/domain/trial/product'
@@ -116,13 +116,21 @@ function onlineTrialRequest({ productId, apiInsuredDataList1, apiRateComputeVO }
   }
 }
 
+interface OnlineTrial {
+  /** 1: passed. */
+  Flag: Code
+  /** Why not. */
+  Desc: string
+  Msg?: { DRAgentRelated: string; DRAgentRelatedQuestion: string }
+}
+
 /** The insurer tries the application, and may have a question for the agent. */
-const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell, toast }) => {
+const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell }) => {
   storage.remove('xintaiSelfFlag')
-  const request = post('/xinTai/onlineTryCompute', onlineTrialRequest(record))
-  const reply = await request.catch(() => toast('在线试算报错'))
+  const refuse = (reason: string) => tell(`在线试算失败，暂时无法投保!${reason}`)
+  const body = onlineTrialRequest(record)
+  const reply = await post<OnlineTrial>('/xinTai/onlineTryCompute', body, '在线试算报错', refuse)
   if (!reply) return
-  if (!sameCode(reply.code, 200)) return tell(`在线试算失败，暂时无法投保!${reply.message ?? ''}`)
 
   const { Flag, Desc, Msg } = reply.data
   if (!sameCode(Flag, 1)) return tell(Desc)

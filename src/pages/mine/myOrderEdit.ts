@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
 import type { Line } from '@/components/rows/line'
-import { prodSarverIP } from '@/config'
 import { addYears, todayText } from '@/domain/age'
 import { chooseOption, fill } from '@/domain/application/edit'
 import { buildForm, control, type FormModule, type InsureItem, type ServedItem } from '@/domain/application/items'
@@ -10,8 +9,8 @@ import type { Region } from '@/domain/regions'
 import { isOn, parametersOf } from '@/domain/trial/choices'
 import type { PricedProduct } from '@/domain/trial/product'
 import { sale } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 import { userInfo } from '@/session'
 
 interface Entry {
@@ -76,6 +75,7 @@ export function lineOf(item: InsureItem, productId: string, areas: () => Promise
 
 /** The first version of the form in which a saved application is changed. What is changed isn't sent anywhere. */
 export function useOlderEditor(page: Page) {
+  const service = productService(page)
   const prodName = sale.productInfo.read()?.prodName ?? ''
   const sections = ref<FormModule[]>([])
   const product = reactive({ id: '', premium: '', facts: [] as Fact[] })
@@ -85,8 +85,7 @@ export function useOlderEditor(page: Page) {
   async function load() {
     isMissed.value = false
     const body = { agentCode: userInfo().agentCode, id: page.query.id }
-    const call = $http.post<Envelope<OlderApplication>>(prodSarverIP + '/api/insured/selectData', body, formBody)
-    const reply = await page.during(succeeded(call))
+    const reply = await service.form<OlderApplication>('/api/insured/selectData', body)
     isMissed.value = !reply
     if (!reply) return
     const { productId, apiRateComputeVO: priced } = reply.data
@@ -99,9 +98,7 @@ export function useOlderEditor(page: Page) {
   }
 
   async function areas() {
-    const call = () =>
-      $http.post<Envelope<Region[]>>(prodSarverIP + '/api/InsuredArea/selectArea', { prodId: product.id })
-    regions ??= (await page.during(succeeded(call())))?.data
+    regions ??= (await service.post<Region[]>('/api/InsuredArea/selectArea', { prodId: product.id }))?.data
     return regions ?? []
   }
 

@@ -1,12 +1,12 @@
 import { computed, reactive, ref } from 'vue'
-import { imageSarverIP, prodSarverIP } from '@/config'
+import { imageSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { productRule } from '@/domain/productRules'
 import { insurerRule } from '@/insurers'
 import type { Product } from '@/domain/trial/product'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { productService } from '@/services'
 import { userInfo } from '@/session'
 import { agreesToShare, hostedProduct, shareLink } from '@/sharing'
 import { bannerOf, useHandoff } from './detail/useHandoff'
@@ -22,9 +22,9 @@ export function useDetail(page: Page) {
   const handoff = useHandoff(page, product, price)
 
   async function open() {
-    const address = prodSarverIP + '/api/product/productDetailsInit'
-    const reply = await succeeded($http.post<Envelope<Product>>(address, { productId: product.id }, formBody))
-    if (!reply) {
+    const body = { productId: product.id }
+    const reply = await productService(page).form<Product>('/api/product/productDetailsInit', body)
+    if (!reply?.data) {
       state.value = 'refused'
       return
     }

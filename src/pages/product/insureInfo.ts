@@ -6,20 +6,22 @@ import { sameCode, type Code } from '@/domain/codes'
 import { lockToIdCards, offerBanks } from '@/domain/application/choices'
 import { empty, type FormStep } from '@/domain/application/edit'
 import { emptyForm, fieldOf, valueOf } from '@/domain/application/form'
-import { buildForm, type FormModule, type ServedItem } from '@/domain/application/items'
+import { buildForm, type FormModule, type ItemOption, type ServedItem } from '@/domain/application/items'
 import { matchOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { followPersons } from '@/domain/application/recompute'
 import { fillPresets, isShown } from '@/domain/application/shown'
 import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
+import type { Product } from '@/domain/trial/product'
 import { insurerRule } from '@/insurers'
 import { currentSale } from '@/handover'
-import { toast, tell } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
+import { productService } from '@/services'
 import { noticeAnswers, openingOf, presetBirthday, webNoticeAnswers } from './insureInfo/opening'
-import { requestBanks, requestCareers, requestDetail, requestItems } from './insureInfo/requests'
+import { requestCareers } from './insureInfo/requests'
 import { useFields } from './insureInfo/useFields'
 import { useKept } from './insureInfo/useKept'
 import { usePremium } from './insureInfo/usePremium'
@@ -34,6 +36,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   const form = reactive(emptyForm())
   const product = form.productInfo
   const sale = currentSale()
+  const service = productService(page)
 
   const premium = usePremium(page, form, follow)
   const agreements = useAgreements(() => product)
@@ -69,7 +72,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
         return toast(step[1])
       case 'dialog':
         told++
-        return tell(step[1]).then(() => step[2] && empty(step[2]))
+        return page.tell(step[1]).then(() => step[2] && empty(step[2]))
       case 'recompute':
         return step[1] ? follow(matchOccupation(form)) : premium.recompute()
       case 'ageRanges':
@@ -101,15 +104,16 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
 
   async function begin() {
     refused.value = false
-    const items = await page.during(loadItems())
+    const items = await loadItems()
     refused.value = !items
     if (items) build(items)
   }
 
   /** A saved application has them, but doesn't tell whom its product is for, on which the riders depend. */
   async function loadItems() {
-    if (!savedItems) return requestItems(product.id)
-    const detail = await requestDetail(product.id)
+    const body = { productId: product.id }
+    if (!savedItems) return (await service.post<ServedItem[]>('/api/insured/selectInsureItem', body))?.data
+    const detail = (await service.form<Product>('/api/product/productDetailsInit', body))?.data
     product.prodSort = detail?.prodSort
     return detail && savedItems
   }
@@ -135,9 +139,9 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   async function loadBanks(payType: string, isSaved = false) {
-    const banks = await page.during(requestBanks(payType))
+    const reply = await service.get<ItemOption[]>(`/lian/bankList/${payType}`)
     const isCurrent = payType === codeOf(valueOf(form, 'payType'))
-    if (banks && isCurrent) offerBanks(form, banks, isSaved)
+    if (reply?.data && isCurrent) offerBanks(form, reply.data, isSaved)
   }
 
   function followCard() {

@@ -5,6 +5,7 @@ import { sexes } from '@/domain/application/beneficiaryLists'
 import { areNamed, beneficiaryKinds } from '@/domain/application/beneficiaryRules'
 import type { InsureItem } from '@/domain/application/items'
 import { idTypeList, relationshipList, type NamedCode } from '@/domain/codes'
+import type { Page } from '@/page'
 import { days } from '../myOrderEdit'
 
 /** Keeps the name as it is shown beside the name with its code. */
@@ -42,7 +43,7 @@ export const beneficiaryLines = (productId: string): Line<Beneficiary>[] => [
 ]
 
 /** Changes in place who receives the benefit. */
-export function useBeneficiaries(item: InsureItem) {
+export function useBeneficiaries(page: Page, item: InsureItem) {
   function pickKind(position: number) {
     item.defValue = beneficiaryKinds[position]
     item.subValue = areNamed(item) ? '' : '[]'
@@ -50,7 +51,7 @@ export function useBeneficiaries(item: InsureItem) {
   }
 
   const add = () => item.beneficiaryList.push({ id: entryId() })
-  const remove = (entry: Beneficiary) => removeBeneficiary(item, entry)
+  const remove = (entry: Beneficiary) => removeBeneficiary(page, item, entry)
 
   return { pickKind, add, remove }
 }

@@ -4,11 +4,11 @@ import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { beginSale, informUrl, sale } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
+import { productService } from '@/services'
 import { openWeb } from '@/web'
 import type { usePrice } from './usePrice'
 
@@ -73,8 +73,7 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
   }
 
   async function openQuestionnaire() {
-    const call = $http.get<Envelope<{ redirectPage: string }>>(prodSarverIP + '/zhongAn/questionnaireId')
-    const reply = await page.during(succeeded(call))
+    const reply = await productService(page).get<{ redirectPage: string }>('/zhongAn/questionnaireId')
     if (reply && isOnTop(page)) openWebNotice(reply.data.redirectPage)
   }
 

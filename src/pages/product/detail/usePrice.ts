@@ -6,7 +6,7 @@ import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import { parameterType, type Product, type TrialReply } from '@/domain/trial/product'
 import { isOnTop } from '@/navigator'
-import { toast, tell } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 /** Changes that follow one another closely are priced once. */
@@ -30,12 +30,10 @@ export function usePrice(page: Page, product: Product) {
     const { dialog, ...outcome } = applyReply(product, reply)
     computeTip.value = outcome.computeTip
     monthly.value = paysMonthly(product.mainRisk)
+    if (dialog) page.tell(dialog)
+    if (frequencyChanged && monthly.value) page.tell(`本次险种分12期，每期${product.computeResult}元。`)
     // Elsewhere the words would only be in the way: `computeTip` stops the sale without them.
-    if (isOnTop(page)) {
-      if (dialog) tell(dialog)
-      if (!isFirst && reply.validateMsg) toast(reply.validateMsg)
-      if (frequencyChanged && monthly.value) tell(`本次险种分12期，每期${product.computeResult}元。`)
-    }
+    if (!isFirst && reply.validateMsg && isOnTop(page)) toast(reply.validateMsg)
     frequencyChanged = false
   }
 

@@ -3,7 +3,8 @@ import { insurerRule } from '@/insurers'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'
 import type { Page } from '@/page'
-import { requestRegions } from './requests'
+import { productService } from '@/services'
+import { regionPath, requestRegions } from './requests'
 
 /** The places that the product's form knows. */
 export function useRegions(page: Page, product: Product) {
@@ -11,17 +12,17 @@ export function useRegions(page: Page, product: Product) {
   const homeId = () => (sameCode(product.productType, 0) ? '2' : product.id)
   const bankId = () => insurerRule(product.insOrganCodeId).bankRegions ?? homeId()
 
-  async function request(prodId: string) {
-    const tree = await requestRegions(prodId)
-    if (tree) trees.set(prodId, tree)
-  }
+  const keep = (prodId: string, tree?: Region[]) => tree && trees.set(prodId, tree)
 
-  const load = () => Promise.all([...new Set([homeId(), bankId()])].map(request))
+  function load() {
+    const ids = new Set([homeId(), bankId()])
+    return Promise.all([...ids].map(async (id) => keep(id, await requestRegions(id))))
+  }
 
   /** What hasn't come by now is asked for once more. */
   async function regionsOf(isOfBank: boolean) {
     const id = isOfBank ? bankId() : homeId()
-    if (!trees.has(id)) await page.during(request(id))
+    if (!trees.has(id)) keep(id, (await productService(page).post<Region[]>(regionPath, { prodId: id }))?.data)
     return trees.get(id) ?? []
   }
 

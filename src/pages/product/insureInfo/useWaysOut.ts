@@ -1,6 +1,5 @@
 import { nextTick } from 'vue'
 import { leadTo } from '@/components/leadTo'
-import { prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import { oneAtATime } from '@/domain/checks'
@@ -19,11 +18,11 @@ import {
   pageAfterForm,
 } from '@/domain/application/record'
 import { currentSale } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { ask, toast, tell } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
+import { productService } from '@/services'
 
 interface Application {
   form: InsureForm
@@ -48,6 +47,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
   const once = oneAtATime()
   const sale = currentSale()
   const { storage } = sale
+  const service = productService(page)
 
   /** The field that still has the keyboard counts, with all that follows from it. */
   async function finishEntry() {
@@ -61,7 +61,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
   /** Leads to what is to be put right. */
   async function refuse({ text, brief, at }: Fault) {
     if (brief) return toast(text)
-    await tell(text)
+    await page.tell(text)
     if (!at) return
     const isThere = ({ id, beneficiaryList }: InsureItem) =>
       [id, ...beneficiaryList.map(({ id }) => id)].includes(at.id)
@@ -76,29 +76,15 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     if (!isOnTop(page)) return
     const fault = interimFault(form, todayText())
     if (fault) return refuse(fault)
-    if (!(await ask({ title: '暂存提醒', text: '暂存功能会更新投保人已有暂存数据，是否暂存' }))) return
-    const call = $http.post<Envelope<string>>(prodSarverIP + '/api/insured/preserve', interimRecord(form))
-    const reply = await page.during(succeeded(call, '投保信息提交失败'))
+    if (!(await page.ask({ title: '暂存提醒', text: '暂存功能会更新投保人已有暂存数据，是否暂存' }))) return
+    const reply = await service.post<string>('/api/insured/preserve', interimRecord(form), '投保信息提交失败')
     if (!reply) return
     keepSavedId(form, reply.data)
     keep()
     toast('提交成功', { success: true })
   }
 
-  const insurersTools: StepTools = {
-    storage,
-    async post(path, body, asForm) {
-      const call = $http.post(prodSarverIP + path, body, asForm ? formBody : undefined)
-      const result = await page.during(call).catch((error) => {
-        if (isOnTop(page)) throw error
-      })
-      // A reply from outside the services has no message.
-      return result && isOnTop(page) ? { ...result.data, message: result.data?.message || result.errMsg } : undefined
-    },
-    ask: page.ask,
-    tell: page.tell,
-    toast,
-  }
+  const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
   async function next() {
     const before = told()
