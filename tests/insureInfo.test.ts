@@ -24,7 +24,7 @@ import type { Demo } from '../demo'
 import { products } from '../demo/sale/catalogue'
 import { runPage, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
-import { agree, fillIn, handOver, open, request } from './insurePage'
+import { agree, fillIn, handOver, open, replied, request } from './insurePage'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -284,8 +284,10 @@ describe('"下一步"', () => {
       if (String(address).endsWith('onlineTryCompute')) navigateBack()
       return answered(address, init)
     })
-    await page.submission.next()
-    expect(sent('onlineTryCompute')).toHaveLength(1)
+    // It would wait for the answer for ever.
+    page.submission.next()
+    await vi.waitFor(() => expect(sent('onlineTryCompute')).toHaveLength(1))
+    await replied()
     expect([told(), storage.get('xintaiSelfFlag')]).toEqual([[], ''])
   })
 

@@ -102,7 +102,7 @@ async function answer(page: FormPage, item: InsureItem) {
 const shownItems = ({ form, shownItems }: FormPage) => form.insureItemList.flatMap(shownItems)
 
 /** The page can't be touched while it waits for a service. */
-async function replied() {
+export async function replied() {
   const { calls, results } = vi.mocked(fetch).mock
   for (let seen = -1; seen < calls.length;) {
     seen = calls.length

@@ -15,15 +15,15 @@ import { hostedProduct, openAddress, saveQrCode, shareHomepage, shareLink } from
 import { storage } from '@/storage'
 import { signIn, startApp } from './app'
 
-const { ask, savePicture, prepareCard, send, CapacitorWechat, Media } = vi.hoisted(() => ({
-  ask: vi.fn(),
+const { openDialog, savePicture, prepareCard, send, CapacitorWechat, Media } = vi.hoisted(() => ({
+  openDialog: vi.fn(),
   savePicture: vi.fn(),
   prepareCard: vi.fn(),
   send: vi.fn(),
   CapacitorWechat: { initialize: vi.fn(), share: vi.fn() },
   Media: { getAlbumsPath: vi.fn(), createAlbum: vi.fn(), savePhoto: vi.fn() },
 }))
-vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), ask }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/album', () => ({ savePicture }))
 vi.mock('@/platform/share', () => ({ prepareCard }))
 vi.mock('@capgo/capacitor-wechat', () => ({ CapacitorWechat }))
@@ -273,7 +273,7 @@ describe('the messenger popup', () => {
     { answer: false, failure: undefined, notice: '' },
   ])('saves the QR code when asked to, and stays open: $answer, $failure', async ({ answer, failure, notice }) => {
     vi.spyOn(console, 'error').mockReturnValue()
-    ask.mockResolvedValue(answer)
+    openDialog.mockResolvedValue(answer)
     savePicture.mockReset().mockImplementation(async () => {
       if (failure) throw failure
     })
