@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 
 interface Leaving {
   /** What the agent has to know before they leave. */
@@ -35,4 +36,21 @@ export function useUnderWay(page: Page, leaving: Leaving) {
   }
 
   return { isUnderWay, guard }
+}
+
+/**
+ * Back asks first when `typed` gives something else than at the beginning. The returned function makes what is there now
+ * the new beginning.
+ */
+export function useTyped(page: Page, typed: () => unknown, text = '离开后，已填写的内容将丢失。') {
+  const state = () => JSON.stringify(typed())
+  let kept = state()
+
+  function isAtStake() {
+    hideBoard()
+    return state() !== kept
+  }
+  askToLeave(page, isAtStake, { text, stay: '继续填写' })
+
+  return () => void (kept = state())
 }

@@ -23,7 +23,7 @@ export function usePrice(page: Page, product: Product) {
   /** An amount has been put right for the last trial. */
   let corrected = false
 
-  const { price, missed, repeat, settled } = useTrial({ during: page.during, take, miss })
+  const { price, pending, missed, repeat, settled } = useTrial({ during: page.during, take, miss })
 
   function take(reply: TrialReply) {
     const isFirst = !product.mainRisk
@@ -56,6 +56,7 @@ export function usePrice(page: Page, product: Product) {
   return {
     computeTip,
     monthly,
+    pending,
     missed,
     askFirst: () => price(() => firstRequest(product)),
     ask,
