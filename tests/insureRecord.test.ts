@@ -186,9 +186,11 @@ describe('the insurer of an application', () => {
 
   test.each([
     ['8004', { data: { Flag: 0, Desc: '不予承保' } }, ['不予承保']],
+    ['8004', { data: null }, ['在线试算失败，暂时无法投保!']],
     ['8004', { code: 400, message: '超时' }, ['在线试算失败，暂时无法投保!超时']],
     ['8004', undefined, '在线试算报错'],
     ['804703', { code: 400, message: '超时' }, '超时'],
+    ['804703', { data: null }, '没有取到签名页面，请重试'],
     ['804703', undefined, '网络连接失败，请检查网络'],
   ])('%s keeps the form open after %j', async (insurer, reply, message) => {
     const { page, told } = await pass(insurer, reply)

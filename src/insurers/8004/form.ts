@@ -129,11 +129,11 @@ const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell
   storage.remove('xintaiSelfFlag')
   const refuse = (reason: string) => tell(`在线试算失败，暂时无法投保!${reason}`)
   const body = onlineTrialRequest(record)
-  const reply = await post<OnlineTrial>('/xinTai/onlineTryCompute', body, '在线试算报错', refuse)
+  const reply = await post<OnlineTrial | undefined>('/xinTai/onlineTryCompute', body, '在线试算报错', refuse)
   if (!reply) return
 
-  const { Flag, Desc, Msg } = reply.data
-  if (!sameCode(Flag, 1)) return tell(Desc)
+  const { Flag, Desc, Msg } = reply.data ?? {}
+  if (!sameCode(Flag, 1)) return Desc ? tell(Desc) : refuse('')
   if (Msg?.DRAgentRelated === 'Y') {
     const isRelated = await ask({ title: '信息', text: Msg.DRAgentRelatedQuestion, buttons: ['否', '是'] })
     storage.set('xintaiSelfFlag', isRelated ? 'Y' : 'N')
