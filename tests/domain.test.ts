@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { graceChecker, isLimitRules, isPoneAvailable, throttle, type CheckRule } from '@/domain/checks'
-import { comData, labelOf, minzuData, onprint, sameCode } from '@/domain/codes'
+import { comData, minzuData, nameOfCode, onprint, sameCode } from '@/domain/codes'
 import { dateTimeFormate, timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
 
@@ -20,14 +20,14 @@ describe('codes', () => {
     expect(sameCode(b, a)).toBe(same)
   })
 
-  it('finds a label, or falls back', () => {
-    expect(labelOf(comData, 34359738368)).toBe('众城')
-    expect(labelOf(comData, '6')).toBe('')
-    expect(labelOf(comData, null, '未知')).toBe('未知')
+  it('finds a name, or falls back', () => {
+    expect(nameOfCode(comData, 34359738368)).toBe('众城')
+    expect(nameOfCode(comData, '6')).toBe('')
+    expect(nameOfCode(comData, null, '未知')).toBe('未知')
   })
 
   it('finds where a picker opens', () => {
-    const list = [{ value: 0 }, { value: 1 }, { value: '1' }]
+    const list = [{ code: 0 }, { code: 1 }, { code: '1' }]
     expect(onprint('1', list)).toBe(1)
     expect(onprint('', list)).toBe(-1)
   })

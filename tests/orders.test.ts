@@ -127,11 +127,11 @@ describe('the list', () => {
   test('goes on with the filter that it shows, and takes what was typed since when it is pulled down', async () => {
     const list = await open()
     const insurer = list.profile.filter!.choice.options()[0]
-    Object.assign(list.filter, { insCode: insurer.value, appntName: '' })
+    Object.assign(list.filter, { insCode: insurer.code, appntName: '' })
     list.applyFilter()
-    await vi.waitFor(() => expect(list.summary.value).toBe(insurer.label))
+    await vi.waitFor(() => expect(list.summary.value).toBe(insurer.name))
     await vi.waitFor(() => expect(list.orders.outdated).toBe(false))
-    expect(new Set(list.orders.rows.map(({ insCode }) => insCode))).toEqual(new Set([insurer.value]))
+    expect(new Set(list.orders.rows.map(({ insCode }) => insCode))).toEqual(new Set([insurer.code]))
 
     list.showAll()
     await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([false, 'ready']))

@@ -4,14 +4,13 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf } from '@/domain/application/beneficiaryLists'
 import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/domain/application/recognition'
 import { navigateTo, topPage } from '@/navigator'
-import { prompts, tell } from '@/prompts'
+import { prompts } from '@/prompts'
 import { uniChooseImage } from '@/platform/camera'
 import type { Demo } from '../demo'
 import { signIn, startApp } from './app'
 import { applicant, formWith, idNumber, insured, policy } from './insureForm'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
-vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), tell: vi.fn() }))
 
 const number = idNumber('1988-05-12', '女')
 const front = { Name: '李静', IdCard: number, Sex: '女', Birthday: '1988-05-12', Native: '学院路1号' }
@@ -186,12 +185,14 @@ describe('a picture', () => {
 
   function start() {
     const fixture = formWith([policy('accNo')])
-    const recognition = useRecognition(topPage.value!, fixture.form, filled)
+    const page = topPage.value!
+    const tell = vi.spyOn(page, 'tell').mockResolvedValue()
+    const recognition = useRecognition(page, fixture.form, filled)
     const readCard = (position: number) => {
       recognition.readIdCard('appnt')
       recognition.sheet.close(position)
     }
-    return { ...fixture, ...recognition, readCard }
+    return { ...fixture, ...recognition, readCard, tell }
   }
 
   it('of an id card fills in the person, who is then priced', async () => {
@@ -206,17 +207,17 @@ describe('a picture', () => {
   })
 
   it('of a bank card is told as it was read and entered without blanks', async () => {
-    const { find, readBankCard } = start()
+    const { find, readBankCard, tell } = start()
     choosePicture(png)
     readBankCard(find('accNo'))
     await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce())
-    const [read, title] = vi.mocked(tell).mock.lastCall!
+    const [read, title] = tell.mock.lastCall!
     expect([read.split(' ').length, title]).toEqual([5, '您的银行卡号为'])
     expect(find('accNo').subValue).toBe(read.replaceAll(' ', ''))
   })
 
   it('of a household register is refused for somebody who is too old', async () => {
-    const { find, readCard } = start()
+    const { find, readCard, tell } = start()
     choosePicture(png, Response.json({ code: 200, data: { ...front, Birthday: '1988-05-12' } }))
     readCard(2)
     await vi.waitFor(() => expect(tell).toHaveBeenCalledWith('年龄超过18岁不能选择户口簿'))

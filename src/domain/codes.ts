@@ -1,10 +1,5 @@
 export type Code = string | number | null | undefined
 
-export interface Choice {
-  readonly value: string
-  readonly label: string
-}
-
 export interface NamedCode {
   readonly code: string
   readonly name: string
@@ -13,10 +8,6 @@ export interface NamedCode {
 /** The services send one code now as a number, now as a text. An empty code is never 0. */
 export function sameCode(a: Code, b: Code): boolean {
   return String(a ?? '') === String(b ?? '')
-}
-
-export function labelOf(choices: readonly Choice[], code: Code, otherwise = ''): string {
-  return choices.find(({ value }) => sameCode(value, code))?.label ?? otherwise
 }
 
 /**
@@ -30,12 +21,15 @@ export function chosenRow(codes: readonly NamedCode[], code: Code): NamedCode {
 
 export const chosenName = (codes: readonly NamedCode[], code: Code) => chosenRow(codes, code).name
 
-/** Rows of a code table, written as "00 本人 | 31 父母". */
+/** Rows of a code table, written as "00 本人 | 31 父母", or each in a line of its own. */
 export const namedCodes = (text: string): NamedCode[] =>
-  text.split(' | ').map((row) => {
-    const [code, name] = row.split(' ')
-    return { code, name }
-  })
+  text
+    .trim()
+    .split(/ \| |\n\s*/)
+    .map((row) => {
+      const [code, name] = row.split(' ')
+      return { code, name }
+    })
 
 export const noOrYes = namedCodes('0 否 | 1 是')
 
@@ -43,67 +37,67 @@ export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = 
   return codes.find((row) => sameCode(row.code, code))?.name ?? otherwise
 }
 
-/** Where a picker opens: the position of the stored value in its list, or -1. */
-export function onprint(value: Code, list: readonly { readonly value?: Code }[]): number {
-  return list.findIndex((row) => sameCode(row.value, value))
+/** Where a picker opens: the position of the stored code in its list, or -1. */
+export function onprint(code: Code, list: readonly { readonly code?: Code }[]): number {
+  return list.findIndex((row) => sameCode(row.code, code))
 }
 
 /** Car insurers, by channel code. */
-export const comData: readonly Choice[] = [
-  { value: '1', label: '太平洋' },
-  { value: '2', label: '平安' },
-  { value: '3', label: '泰山' },
-  { value: '4', label: '人保' },
-  { value: '5', label: '泰康' },
-  { value: '7', label: '燕赵' },
-  { value: '8', label: '国寿财' },
-  { value: '9', label: '诚泰' },
-  { value: '16', label: '中华联合' },
-  { value: '32', label: '大地' },
-  { value: '63', label: '阳光' },
-  { value: '2048', label: '安盛天平' },
-  { value: '4096', label: '安心' },
-  { value: '34359738368', label: '众城' },
-]
+export const comData = namedCodes(`
+  1 太平洋
+  2 平安
+  3 泰山
+  4 人保
+  5 泰康
+  7 燕赵
+  8 国寿财
+  9 诚泰
+  16 中华联合
+  32 大地
+  63 阳光
+  2048 安盛天平
+  4096 安心
+  34359738368 众城
+`)
 
 /** Id types of the insure forms. */
-export const idTypeList: readonly NamedCode[] = [
-  { code: '0', name: '身份证' },
-  { code: '1', name: '护照' },
-  { code: '4', name: '户口本' },
-  { code: '6', name: '港澳居民来往大陆通行证' },
-  { code: 'F', name: '出生证明' },
-  { code: 'T', name: '台湾居民来往大陆通行证' },
-  { code: '14', name: '港澳居民居住证' },
-  { code: '15', name: '台湾居民居住证' },
-]
+export const idTypeList = namedCodes(`
+  0 身份证
+  1 护照
+  4 户口本
+  6 港澳居民来往大陆通行证
+  F 出生证明
+  T 台湾居民来往大陆通行证
+  14 港澳居民居住证
+  15 台湾居民居住证
+`)
 
 /** What the insured is to the applicant. */
-export const relationshipList: readonly NamedCode[] = [
-  { code: '00', name: '本人' },
-  { code: '31', name: '父母' },
-  { code: '32', name: '子女' },
-  { code: '33', name: '配偶' },
-  { code: '07', name: '祖父' },
-  { code: '08', name: '祖母' },
-  { code: '11', name: '外祖父' },
-  { code: '12', name: '外祖母' },
-  { code: '15', name: '哥哥' },
-  { code: '16', name: '姐姐' },
-  { code: '17', name: '弟弟' },
-  { code: '18', name: '妹妹' },
-]
+export const relationshipList = namedCodes(`
+  00 本人
+  31 父母
+  32 子女
+  33 配偶
+  07 祖父
+  08 祖母
+  11 外祖父
+  12 外祖母
+  15 哥哥
+  16 姐姐
+  17 弟弟
+  18 妹妹
+`)
 
 /** Id types of car insurance, with codes and wording of their own. */
-export const idTypeData: readonly Choice[] = [
-  { value: '1', label: '身份证' },
-  { value: '2', label: '组织机构代码证' },
-  { value: '3', label: '护照' },
-  { value: '4', label: '军人证' },
-  { value: '5', label: '港澳居民来往内地通行证' },
-  { value: '9', label: '营业执照（社会统一信用代码）' },
-  { value: '14', label: '港澳身份证' },
-]
+export const idTypeData = namedCodes(`
+  1 身份证
+  2 组织机构代码证
+  3 护照
+  4 军人证
+  5 港澳居民来往内地通行证
+  9 营业执照（社会统一信用代码）
+  14 港澳身份证
+`)
 
 /** Ethnic groups in the order of GB/T 3304, ten a line: 汉 is 01, 基诺 is 56. */
 // prettier-ignore

@@ -1,4 +1,4 @@
-import { labelOf, sameCode, type Choice, type Code } from './codes'
+import { namedCodes, nameOfCode, sameCode, type Code, type NamedCode } from './codes'
 import { fact } from './facts/fact'
 
 /** A letter in which an insurer asks for something on an application. The applicant has to sign it. */
@@ -19,18 +19,9 @@ export interface ProblemItem {
   noticePdfPath?: string
 }
 
-const states: Choice[] = [
-  { value: '0', label: '待处理' },
-  { value: '1', label: '处理中' },
-  { value: '2', label: '待审核' },
-  { value: '3', label: '撤销' },
-  { value: '4', label: '处理完毕' },
-]
+const states = namedCodes('0 待处理 | 1 处理中 | 2 待审核 | 3 撤销 | 4 处理完毕')
 
-const signatures: Choice[] = [
-  { value: 'Y', label: '已签名' },
-  { value: 'N', label: '未签名' },
-]
+const signatures = namedCodes('Y 已签名 | N 未签名')
 
 export const isPending = ({ status }: ProblemItem) => sameCode(status, 0)
 export const isToSign = ({ isNoticeSign }: ProblemItem) => isNoticeSign === 'N'
@@ -39,7 +30,7 @@ export const isToReview = ({ status, isNoticeSign }: ProblemItem) => sameCode(st
 export const isDone = ({ status }: ProblemItem) => sameCode(status, 4)
 
 /** What the letter is called, by the insurer's own codes. */
-export const titleOf = ({ noticeType }: ProblemItem, kinds: Choice[]) => labelOf(kinds, noticeType, '暂无')
+export const titleOf = ({ noticeType }: ProblemItem, kinds: NamedCode[]) => nameOfCode(kinds, noticeType, '暂无')
 
 /** What every insurer tells of a letter. */
 export const commonFacts = (item: ProblemItem) => [
@@ -49,7 +40,7 @@ export const commonFacts = (item: ProblemItem) => [
   fact('被保人', item.insuredName || '同投保人'),
   fact('被保人手机号', item.insuredMobile),
   fact('问题件编码', item.noticeNo),
-  fact('通知书状态', labelOf(states, item.status, '暂无')),
+  fact('通知书状态', nameOfCode(states, item.status, '暂无')),
 ]
 
-export const signatureFact = ({ isNoticeSign }: ProblemItem) => fact('是否已签名', labelOf(signatures, isNoticeSign))
+export const signatureFact = ({ isNoticeSign }: ProblemItem) => fact('是否已签名', nameOfCode(signatures, isNoticeSign))

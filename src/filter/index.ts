@@ -1,47 +1,24 @@
 import { clientIdTypes, clientSexes } from '@/domain/client'
-import { comData, idTypeData, labelOf, nameOfCode, type Choice, type Code } from '@/domain/codes'
+import { comData, idTypeData, namedCodes, nameOfCode, type Code } from '@/domain/codes'
 import { timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
-const underwritingResults: readonly Choice[] = [
-  { value: '0', label: '核保失败' },
-  { value: '1', label: '自动核保' },
-  { value: '2', label: '人工核保' },
-  { value: '8', label: '初始化' },
-  { value: '9', label: '待核保' },
-]
+const underwritingResults = namedCodes('0 核保失败 | 1 自动核保 | 2 人工核保 | 8 初始化 | 9 待核保')
 
-const offerStates: readonly Choice[] = [
-  { value: '-1', label: '未报价' },
-  { value: '0', label: '报价失败' },
-  { value: '1', label: '报价成功' },
-]
+const offerStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
 
-const policyStates: readonly Choice[] = [
-  { value: '1', label: '人核中' },
-  { value: '2', label: '待支付' },
-  { value: '3', label: '出单成功' },
-  { value: '4', label: '取消支付' },
-  { value: '5', label: '取消出单' },
-  { value: '6', label: '出单失败' },
-  { value: '7', label: '待核保' },
-]
+const policyStates = namedCodes('1 人核中 | 2 待支付 | 3 出单成功 | 4 取消支付 | 5 取消出单 | 6 出单失败 | 7 待核保')
 
-const trendTypes: readonly Choice[] = [
-  { value: '1', label: '计划书' },
-  { value: '5', label: '名片' },
-  { value: '6', label: '文章' },
-  { value: '7', label: '文章' },
-]
+const trendTypes = namedCodes('1 计划书 | 5 名片 | 6 文章 | 7 文章')
 
-export const underwritingName = (code: Code) => labelOf(underwritingResults, code, '核保失败')
-export const offerName = (code: Code) => labelOf(offerStates, code, '报价失败')
-export const policyState = (code: Code) => labelOf(policyStates, code)
+export const underwritingName = (code: Code) => nameOfCode(underwritingResults, code, '核保失败')
+export const offerName = (code: Code) => nameOfCode(offerStates, code, '报价失败')
+export const policyState = (code: Code) => nameOfCode(policyStates, code)
 export const clientIdTypeName = (code: Code) => nameOfCode(clientIdTypes, code)
 export const clientGenderName = (code: Code) => nameOfCode(clientSexes, code)
-export const trendTypeName = (code: Code) => labelOf(trendTypes, code, '文章')
-export const comName = (code: Code) => labelOf(comData, code)
-export const idTypeName = (code: Code) => labelOf(idTypeData, code)
+export const trendTypeName = (code: Code) => nameOfCode(trendTypes, code, '文章')
+export const comName = (code: Code) => nameOfCode(comData, code)
+export const idTypeName = (code: Code) => nameOfCode(idTypeData, code)
 
 /** Whole amounts from 10000 on in units of 万, amounts with a point to two decimals. */
 export function tenThousand(amount: Amount): Amount {

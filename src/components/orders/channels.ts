@@ -1,4 +1,4 @@
-import { sameCode, type Choice, type Code } from '@/domain/codes'
+import { namedCodes, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import { orderStates } from '@/domain/orders/states'
@@ -16,7 +16,7 @@ interface Channel {
   /** What the service calls the tile that the agent came from; null where it doesn't ask. */
   tileField?: 'insuredStatus' | 'insureStatus' | null
   /** The states by which the agent can filter all its orders. */
-  filter?: Choice[]
+  filter?: NamedCode[]
   read?: (row: ServedRow) => Partial<Order>
   /** These take the place of the insurer's buttons with the same text. */
   buttons?: OrderButton[]
@@ -41,14 +41,7 @@ interface ServedRow extends Order {
   nowDate?: string
 }
 
-const states: Choice[] = [
-  { label: '核保成功', value: '1' },
-  { label: '承保中', value: '2,6' },
-  { label: '生效', value: '5' },
-  { label: '已承保', value: '7' },
-  { label: '异常', value: '100' },
-  { label: '人工核保', value: '101' },
-]
+const states = namedCodes('1 核保成功 | 2,6 承保中 | 5 生效 | 7 已承保 | 100 异常 | 101 人工核保')
 
 /** The list shows everything as issued, under the product's name and with all who are insured. */
 const issued = ({ productName, insuredDetailsList = [] }: ServedRow) => ({
@@ -99,7 +92,7 @@ export const channels: Record<string, Channel> = {
     tiles: '0 1',
     path: '/api/insured/selectAXProduct',
     insurer: '804703',
-    filter: states.filter(({ value }) => ['1', '100', '101'].includes(value)),
+    filter: states.filter(({ code }) => ['1', '100', '101'].includes(code)),
   },
   5: { name: '燕赵', tiles: '0 1', path: '/api/insured/selectProductNameYanZhao', insurer: '8050' },
   6: { name: '大地', tiles: '0 1', path: '/api/insured/selectProductNameDaDi', insurer: '8049' },

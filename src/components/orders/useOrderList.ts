@@ -3,7 +3,7 @@ import type { Line } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
-import type { Choice } from '@/domain/codes'
+import type { NamedCode } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { States } from '@/domain/orders/states'
@@ -19,7 +19,7 @@ export type Filter = Record<string, string>
 export interface FilterFields {
   texts: Line<Filter>[]
   /** One of several codes, or none. */
-  choice: { title: string; field: string; options: () => Choice[] }
+  choice: { title: string; field: string; options: () => NamedCode[] }
 }
 
 /** What one order list does and another doesn't. */
@@ -92,8 +92,8 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   const summary = computed(() => {
     if (!fields) return ''
     const { texts, choice } = fields
-    const chosen = choice.options().find(({ value }) => value === asked.value[choice.field])
-    return [...texts.map(({ field }) => asked.value[field]), chosen?.label].filter(Boolean).join('、')
+    const chosen = choice.options().find(({ code }) => code === asked.value[choice.field])
+    return [...texts.map(({ field }) => asked.value[field]), chosen?.name].filter(Boolean).join('、')
   })
 
   function showAll() {

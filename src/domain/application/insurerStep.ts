@@ -6,7 +6,8 @@ import type { Storage } from './form'
 import type { ApplicationRecord } from './record'
 
 /** What a step needs of the page around it. */
-export interface StepTools extends Pick<ReturnType<typeof productService>, 'post' | 'form'>, Pick<Page, 'ask' | 'tell'> {
+export interface StepTools
+  extends Pick<ReturnType<typeof productService>, 'post' | 'form'>, Pick<Page, 'ask' | 'tell'> {
   storage: Storage
   toast(text: string): void
 }

@@ -1,3 +1,4 @@
+import type { NamedCode } from '../codes'
 import type { Order } from './order'
 
 /** What a button of an order does, as data. `components/orders/steps.ts` has the doing. */
@@ -38,15 +39,10 @@ interface SendStep {
   idName?: 'insureId'
 }
 
-export interface Reason {
-  code: string | number
-  label: string
-}
-
 /** Withdraws the application for one of these reasons. */
 export interface WithdrawStep {
   do: 'withdraw'
-  reasons: readonly Reason[]
+  reasons: readonly NamedCode[]
   /** The insurer wants it in the agent's words, too. */
   inWords?: true
 }

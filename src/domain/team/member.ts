@@ -1,4 +1,4 @@
-import { idTypeData, labelOf, sameCode, type Choice, type Code } from '../codes'
+import { idTypeData, namedCodes, nameOfCode, sameCode, type Code } from '../codes'
 import { fact, type FactGroup } from '../facts/fact'
 import { educat, health, marital, polit, textOf } from './personalCodes'
 
@@ -24,13 +24,7 @@ export function memberFacts({ agentName, agentSex, agentLevel, mobileNumber1 }: 
   return [fact('姓名', agentName), fact('性别', sex), fact('代理人职级', agentLevel), fact('联系电话', mobileNumber1)]
 }
 
-const guarantorRelations: readonly Choice[] = [
-  { value: '0', label: '亲属' },
-  { value: '1', label: '亲戚' },
-  { value: '2', label: '朋友' },
-  { value: '3', label: '推荐人' },
-  { value: '4', label: '上级主管' },
-]
+const guarantorRelations = namedCodes('0 亲属 | 1 亲戚 | 2 朋友 | 3 推荐人 | 4 上级主管')
 
 export function recordSections(member: MemberRecord): FactGroup[] {
   const { internalGuarantor: inside = {}, lifeAgentExternalGuarantor: outside = {} } = member
@@ -43,7 +37,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('性别', sameCode(member.agentSex, 1) ? '男' : '女'),
         fact('代理人职级', member.agentLevel),
         fact('联系电话', member.mobileNumber1),
-        fact('证件类型', labelOf(idTypeData, Number(member.idType))),
+        fact('证件类型', nameOfCode(idTypeData, Number(member.idType))),
         fact('出生日期', String(member.birthday ?? '').split(' ')[0]),
         fact('银行', member.bankCode),
         fact('账号', member.bankNo),
@@ -91,7 +85,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('外部担保人姓名', outside.eGuarantorName),
         fact('身份证号码', outside.idno),
         fact('电话', outside.mobileNumber),
-        fact('关系', labelOf(guarantorRelations, relation, String(relation ?? ''))),
+        fact('关系', nameOfCode(guarantorRelations, relation, String(relation ?? ''))),
         fact('单位', outside.company),
         fact('出生日期', outside.birthday),
         fact('是否外部推荐人', outside.isActual),

@@ -1,26 +1,17 @@
+import { namedCodes } from '@/domain/codes'
 import { insurerStates } from '@/domain/orders/states'
-import {
-  cancel,
-  discard,
-  edit,
-  open,
-  receipt,
-  shareSigning,
-  uploadDocuments,
-  view,
-  type Reason,
-} from '@/domain/orders/steps'
+import { cancel, discard, edit, open, receipt, shareSigning, uploadDocuments, view } from '@/domain/orders/steps'
 import type { InsurerOrders } from '@/insurers/orders'
 
-const reasons: Reason[] = [
-  { code: '1', label: '客户要求撤保' },
-  { code: '2', label: '客户经济困难' },
-  { code: '3', label: '客户变更险种' },
-  { code: '4', label: '客户不愿回复照会' },
-  { code: '5', label: '客户不接受核保决定' },
-  { code: '6', label: '业务员服务不佳' },
-  { code: '7', label: '其他原因' },
-]
+const reasons = namedCodes(`
+  1 客户要求撤保
+  2 客户经济困难
+  3 客户变更险种
+  4 客户不愿回复照会
+  5 客户不接受核保决定
+  6 业务员服务不佳
+  7 其他原因
+`)
 
 export default {
   states: { ...insurerStates, 19: '已签名，已上传影像，待支付' },

@@ -1,3 +1,4 @@
+import { namedCodes } from '@/domain/codes'
 import {
   askForReceipt,
   cancel,
@@ -8,19 +9,18 @@ import {
   shareSigning,
   uploadDocuments,
   view,
-  type Reason,
 } from '@/domain/orders/steps'
 import type { InsurerOrders } from '@/insurers/orders'
 
-const reasons: Reason[] = [
-  { code: 1, label: '在核保前投保人要求' },
-  { code: 2, label: '在核保后投保人要求' },
-  { code: 3, label: '在核保前公司取消' },
-  { code: 4, label: '在核保后公司取消' },
-  { code: 5, label: '重复注册' },
-  { code: 6, label: '错误' },
-  { code: 9, label: '其他' },
-]
+const reasons = namedCodes(`
+  1 在核保前投保人要求
+  2 在核保后投保人要求
+  3 在核保前公司取消
+  4 在核保后公司取消
+  5 重复注册
+  6 错误
+  9 其他
+`)
 
 export default {
   buttons: [

@@ -1,25 +1,26 @@
+import { namedCodes } from '@/domain/codes'
 import { discard, edit, open, openPolicy, send, view, viewPolicy, type Step } from '@/domain/orders/steps'
 import type { InsurerOrders } from '@/insurers/orders'
 
 const withdraw: Step = {
   do: 'withdraw',
-  reasons: [
-    { code: '00', label: '客户申请撤单' },
-    { code: '01', label: '未同意体检客户申请撤单' },
-    { code: '02', label: '未同意生调客户申请撤单' },
-    { code: '03', label: '未同意加费客户申请撤单' },
-    { code: '04', label: '未同意特约客户申请撤单' },
-    { code: '05', label: '未同意保险计划变更客户申请撤单' },
-    { code: '06', label: '不符合投保规则' },
-    { code: '07', label: '逾期未体检' },
-    { code: '08', label: '逾期未生调' },
-    { code: '09', label: '逾期未加费' },
-    { code: '10', label: '逾期未回复特约' },
-    { code: '11', label: '逾期未回复保险计划变更' },
-    { code: '12', label: '逾期未回复调取医疗资料' },
-    { code: '13', label: '逾期未回复调取医疗资料' },
-    { code: '14', label: '其他' },
-  ],
+  reasons: namedCodes(`
+    00 客户申请撤单
+    01 未同意体检客户申请撤单
+    02 未同意生调客户申请撤单
+    03 未同意加费客户申请撤单
+    04 未同意特约客户申请撤单
+    05 未同意保险计划变更客户申请撤单
+    06 不符合投保规则
+    07 逾期未体检
+    08 逾期未生调
+    09 逾期未加费
+    10 逾期未回复特约
+    11 逾期未回复保险计划变更
+    12 逾期未回复调取医疗资料
+    13 逾期未回复调取医疗资料
+    14 其他
+  `),
   inWords: true,
 }
 

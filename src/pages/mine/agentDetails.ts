@@ -1,17 +1,13 @@
 import { ref } from 'vue'
 import { autoSarverIP, networkTimeout } from '@/config'
-import { labelOf, type Choice } from '@/domain/codes'
+import { namedCodes, nameOfCode } from '@/domain/codes'
 import { DATEYMD1, strNullFiltre } from '@/filter'
 import { $http, succeeded } from '@/http'
 import { hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 import { signOut, userInfo, type Agent } from '@/session'
 
-const sexes: readonly Choice[] = [
-  { value: '1', label: '男' },
-  { value: '2', label: '女' },
-  { value: '9', label: '未填写' },
-]
+const sexes = namedCodes('1 男 | 2 女 | 9 未填写')
 
 function describe(agent: Partial<Agent>) {
   const rows = [
@@ -19,7 +15,7 @@ function describe(agent: Partial<Agent>) {
     { label: '姓名', value: agent.agentName },
     { label: '身份证号', value: agent.agentIdno },
     { label: '手机号', value: agent.agentPhone },
-    { label: '性别', value: labelOf(sexes, agent.agentSex) },
+    { label: '性别', value: nameOfCode(sexes, agent.agentSex) },
     { label: '出生日期', value: DATEYMD1(agent.agentBirthday) },
     { label: '邮箱', value: agent.agentEmail },
   ]

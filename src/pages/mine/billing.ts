@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { Line } from '@/components/rows/line'
 import { isPoneAvailable, oneAtATime } from '@/domain/checks'
-import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
+import { namedCodes, nameOfCode, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -29,36 +29,26 @@ type Invoice = typeof blank
 const text = (title: string, field: keyof Invoice, more: Partial<Line<Invoice>> = {}) =>
   ({ title, field, hint: '请输入' + title, ...more }) as Line<Invoice>
 
-function choice(title: string, field: keyof Invoice, choices: Choice[], required = true): Line<Invoice> {
+function choice(title: string, field: keyof Invoice, choices: NamedCode[], required = true): Line<Invoice> {
   return {
     kind: 'choice',
     title,
     field,
     required,
-    options: () => choices.map(({ label }) => ({ name: label })),
-    shown: (invoice) => labelOf(choices, invoice[field]),
-    choose: (invoice, position) => (invoice[field] = choices[position].value),
+    options: () => choices.map(({ name }) => ({ name })),
+    shown: (invoice) => nameOfCode(choices, invoice[field]),
+    choose: (invoice, position) => (invoice[field] = choices[position].code),
   }
 }
 
-const yesNo = (yes: string): Choice[] => [
-  { value: 'Y', label: yes },
-  { value: 'N', label: '否' },
-]
+const yesNo = (yes: string) => namedCodes(`Y ${yes} | N 否`)
 
 export const invoiceLines: Line<Invoice>[] = [
   text('发票抬头', 'clientName', { required: true }),
   text('客户代码', 'clientCode', { required: true }),
   text('发票金额', 'amount', { required: true, keyboard: 'decimal' }),
-  choice('纳税人类型', 'taxPayerType', [
-    { value: '0', label: '个人' },
-    { value: '1', label: '一般纳税人' },
-    { value: '2', label: '小规模纳税人' },
-  ]),
-  choice('发票类型', 'invoiceType', [
-    { value: '007', label: '增值税普票' },
-    { value: '026', label: '增值税电子发票' },
-  ]),
+  choice('纳税人类型', 'taxPayerType', namedCodes('0 个人 | 1 一般纳税人 | 2 小规模纳税人')),
+  choice('发票类型', 'invoiceType', namedCodes('007 增值税普票 | 026 增值税电子发票')),
   text('发票接收人姓名', 'invoicePersonName'),
   text('发票接收人手机号', 'invoicePersonPhone', { keyboard: 'tel' }),
   text('发票接收人邮箱', 'email', { keyboard: 'email' }),

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
-import { labelOf, sameCode, type Choice, type Code } from '@/domain/codes'
+import { namedCodes, nameOfCode, sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { rrUrl } from '@/handover'
 import { $http, formBody } from '@/http'
@@ -21,12 +21,7 @@ interface Order {
   apiInsuredDataList?: { label: string; dataLabel?: string }[]
 }
 
-export const orderStates: Choice[] = [
-  { value: '0', label: '待提交' },
-  { value: '1', label: '核保成功' },
-  { value: '2', label: '已承保' },
-  { value: '3', label: '生效' },
-]
+export const orderStates = namedCodes('0 待提交 | 1 核保成功 | 2 已承保 | 3 生效')
 
 export function orderFacts({ makeDate, insuredCode, insuredStatus, apiInsuredDataList = [] }: Order) {
   const persons = apiInsuredDataList.filter(({ dataLabel }) => dataLabel)
@@ -34,7 +29,7 @@ export function orderFacts({ makeDate, insuredCode, insuredStatus, apiInsuredDat
     fact('投保时间', makeDate),
     fact('投保单号', insuredCode || '待生成'),
     ...persons.map(({ label, dataLabel }) => fact(label === 'insuredName' ? '被保人' : '投保人', dataLabel)),
-    fact('保单状态', labelOf(orderStates, insuredStatus, '未知状态')),
+    fact('保单状态', nameOfCode(orderStates, insuredStatus, '未知状态')),
   ]
 }
 
@@ -58,7 +53,7 @@ export function useOlderOrders(page: Page) {
   )
 
   function show(position: number) {
-    state.value = orderStates[position].value
+    state.value = orderStates[position].code
     orders.start({ insuredStatus: state.value })
   }
 

@@ -27,7 +27,7 @@ export function useMyOrdersNew(page: Page) {
         title: '保险公司',
         field: 'insCode',
         options: () =>
-          insurers.rows.map(({ insOrganCodeId, insOrganName }) => ({ value: insOrganCodeId, label: insOrganName })),
+          insurers.rows.map(({ insOrganCodeId, insOrganName }) => ({ code: insOrganCodeId, name: insOrganName })),
       },
     },
     // Who only looks up something for the sale under way begins no other one from here.

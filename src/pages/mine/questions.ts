@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
-import type { Choice } from '@/domain/codes'
+import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { withNulls } from '@/domain/json'
 import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
@@ -14,15 +14,15 @@ import { userInfo, withToken } from '@/session'
 import { shareLink } from '@/sharing'
 import { openWeb } from '@/web'
 
-const kinds: Choice[] = [
-  { value: '1050', label: '转账收费不成功通知书' },
-  { value: '1051', label: '契约作业通知书' },
-  { value: '1057', label: '核保作业通知书' },
-  { value: '1069', label: '核保决定通知书' },
-  { value: '1067', label: '契调通知书' },
-  { value: '1070', label: '投保资料收集通知书' },
-  { value: '1085', label: '双录资料收集通知书' },
-]
+const kinds = namedCodes(`
+  1050 转账收费不成功通知书
+  1051 契约作业通知书
+  1057 核保作业通知书
+  1069 核保决定通知书
+  1067 契调通知书
+  1070 投保资料收集通知书
+  1085 双录资料收集通知书
+`)
 
 const requestItems = () => $http.get<Envelope<ProblemItem[]>>(prodSarverIP + '/api/insured/baiNianNoticeList')
 

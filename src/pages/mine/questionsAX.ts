@@ -1,7 +1,7 @@
 import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
-import type { Choice } from '@/domain/codes'
+import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { commonFacts, isToSign, signatureFact, titleOf, type ProblemItem } from '@/domain/problemItems'
 import { $http, formBody } from '@/http'
@@ -10,12 +10,7 @@ import { shareLink } from '@/sharing'
 import { withToken } from '@/session'
 import { openWeb } from '@/web'
 
-const kinds: Choice[] = [
-  { value: '00', label: '拒保通知书' },
-  { value: '06', label: '延期通知书' },
-  { value: 'TB91', label: '新契约问题件投保单内容确认通知书' },
-  { value: 'TB89', label: '核保通知书' },
-]
+const kinds = namedCodes('00 拒保通知书 | 06 延期通知书 | TB91 新契约问题件投保单内容确认通知书 | TB89 核保通知书')
 
 const signing: ItemAction[] = [
   {

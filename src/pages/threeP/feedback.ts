@@ -3,26 +3,20 @@ import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
 import { fitting } from '@/components/photos/sending'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
-import type { Choice, Code } from '@/domain/codes'
+import { namedCodes, type Code } from '@/domain/codes'
 import { isOnTop, navigateBack } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
 import { productService } from '@/services'
 
-export const types: Choice[] = [
-  { value: '1', label: '产品资料' },
-  { value: '2', label: '保单管理' },
-  { value: '3', label: '计划书' },
-  { value: '4', label: '系统问题' },
-  { value: '5', label: '建议意见' },
-]
+export const types = namedCodes('1 产品资料 | 2 保单管理 | 3 计划书 | 4 系统问题 | 5 建议意见')
 export const mostPhotos = 9
 const noticeTime = 1500
 
 /** What the agent tells the agency about the app. */
 export function useFeedback(page: Page) {
-  const feedback = reactive({ type: types[0].value, problemDirections: '' })
+  const feedback = reactive({ type: types[0].code, problemDirections: '' })
   let feedBackId: Code
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
     address: prodSarverIP + '/api/feedback/insertImage',

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import type { Client } from '@/domain/client'
-import type { Choice } from '@/domain/codes'
+import { namedCodes } from '@/domain/codes'
 import { $http } from '@/http'
 import type { Page } from '@/page'
 
@@ -17,11 +17,7 @@ interface Filter {
   clientStatus: string
 }
 
-export const statuses: Choice[] = [
-  { value: '2', label: '全部客户' },
-  { value: '0', label: '近期生日' },
-  { value: '1', label: '已出单' },
-]
+export const statuses = namedCodes('2 全部客户 | 0 近期生日 | 1 已出单')
 
 /** What the page offers to the form above it. */
 export interface ClientList {
@@ -31,7 +27,7 @@ export interface ClientList {
 /** The agent's clients by the first letters of their names. */
 export function useClientBook(page: Page) {
   const name = ref('')
-  const status = ref(statuses[0].value)
+  const status = ref(statuses[0].code)
   const groups = usePagedList<Group, Filter, Group[]>(
     ({ clientName, clientStatus }) =>
       $http.post(prodSarverIP + '/api/clientInfo/selectClientName', { clientName, clientStatus }),
@@ -41,7 +37,7 @@ export function useClientBook(page: Page) {
   const search = () => groups.start({ clientName: name.value, clientStatus: status.value })
 
   function choose(position: number) {
-    status.value = statuses[position].value
+    status.value = statuses[position].code
     return search()
   }
 

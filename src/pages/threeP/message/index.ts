@@ -23,7 +23,7 @@ export function useMessageCentre(page: Page) {
     (newest) => {
       if (!newest?.length) return
       storage.set('msgtipId', String(newest[0].id))
-      const codes = kinds.map(({ value }) => value)
+      const codes = kinds.map(({ code }) => code)
       const { seen, fresh } = noteShown(newest, codes, storage.read<Seen>('msgtipIds'))
       if (!fresh.length) return
       storage.write('msgtipIds', seen)

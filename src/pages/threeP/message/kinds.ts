@@ -6,9 +6,9 @@ import tips from '@/static/img/threeP/msg-tips.svg'
 
 /** The kinds of messages, in the order of their buttons. */
 export const kinds = [
-  { value: '1', label: '系统', picture: system },
-  { value: '2', label: '续期', picture: renew },
-  { value: '3', label: '计划', picture: plan },
-  { value: '4', label: '通知', picture: notice },
-  { value: '5', label: '生日提醒', picture: tips },
+  { code: '1', name: '系统', picture: system },
+  { code: '2', name: '续期', picture: renew },
+  { code: '3', name: '计划', picture: plan },
+  { code: '4', name: '通知', picture: notice },
+  { code: '5', name: '生日提醒', picture: tips },
 ]

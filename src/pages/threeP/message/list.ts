@@ -1,4 +1,4 @@
-import { labelOf } from '@/domain/codes'
+import { nameOfCode } from '@/domain/codes'
 import type { Page } from '@/page'
 import { kinds } from './kinds'
 import { useMessages } from './useMessages'
@@ -8,7 +8,7 @@ export function useMessageList(page: Page) {
   const messages = useMessages()
 
   page.onLoad(({ msgType: messageType = '1' }) => {
-    page.bar.title = labelOf(kinds, messageType)
+    page.bar.title = nameOfCode(kinds, messageType)
     messages.start({ messageType })
   })
   return messages
