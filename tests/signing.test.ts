@@ -7,7 +7,6 @@ import { useSignViewAXTB } from '@/pages/index/signViewAXTB'
 import { useContainer } from '@/pages/web/container'
 import type { LinkCard } from '@/platform/share'
 import { minePage } from '@/routes'
-import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 import { submittedTo } from './submitted'
@@ -79,8 +78,8 @@ describe('applicant and insured', () => {
   /** Asks for the signatures as the form does, which stays below. */
   async function begin(addresses: Record<string, string>) {
     navigateTo(form)
-    const post = async () => ({ code: 200, data: addresses })
-    const tools = { storage, post, notice: vi.fn() } as unknown as Parameters<typeof remoteSignature.step>[2]
+    const reply = { code: 200, data: addresses }
+    const tools = { form: async () => reply } as unknown as Parameters<typeof remoteSignature.step>[2]
     const route = await remoteSignature.step({ apiInsuredDataList1: [] } as never, undefined as never, tools)
     navigateTo(route as string)
   }
