@@ -144,7 +144,7 @@ describe('the insurer of an application', () => {
       additionalRiskList: [risk([], { riskCode: 'A', insured: 0 }), risk([], { riskCode: 'B', insured: '1' })],
     })
     set({ appntName: '王小明' })
-    const request = vi.fn(async (_address: string, _init: RequestInit) => {
+    const request = vi.fn<typeof fetch>(async () => {
       if (!reply) throw new TypeError('offline')
       return Response.json({ code: 200, data: {}, ...reply })
     })
@@ -155,7 +155,12 @@ describe('the insurer of an application', () => {
     const tools = { ...productService(createPage('', {}, {})), storage, toast, ask, tell }
     const page = await passInsurer(insurer, applicationRecord(form), next, tools)
     const [[address, init] = []] = request.mock.calls
-    return { page, asked: address && [address, String(init!.body)], ask, told: tell.mock.lastCall ?? prompts.toast }
+    return {
+      page,
+      asked: address && [String(address), String(init!.body)],
+      ask,
+      told: tell.mock.lastCall ?? prompts.toast,
+    }
   }
 
   test('usually has no say', async () => {
