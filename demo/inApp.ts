@@ -19,6 +19,7 @@ import { pages } from '@/pages'
 import { signIn } from '@/pages/login/login'
 import { syncUser } from '@/pages/login/platform'
 import { homePage, isTab, loginPage } from '@/routes'
+import { productService } from '@/services'
 import { withToken } from '@/session'
 import { storage } from '@/storage'
 
@@ -96,7 +97,7 @@ async function leaveSale(saved: SavedApplication) {
   const { id, productId, organCode: insurer = '' } = saved
   const product = await post<Product>('/api/product/productDetailsInit', { productId }, formBody)
   applyReply(product, await post<TrialReply>('/api/product/productComputeChange', firstRequest(product)))
-  const insureItemList = buildForm(saved.apiInsuredItemList, { insuredId: '', reopened: true, insurer })
+  const insureItemList = buildForm(saved.apiInsuredItemList, { insuredId: '', insurer })
   const form = { ...emptyForm(), productInfo: product, insureItemList }
   const record = applicationRecord(form, product.isShowAmount)
 
@@ -110,11 +111,10 @@ async function leaveSale(saved: SavedApplication) {
   sale.appntMobile.write(valueOf(form, 'appntMobile'))
   sale.addInsureInfo.write({ ...record, id, organCode: insurer })
   await passInsurer(insurer, record, '', {
+    ...productService(topPage.value!),
     storage: sale.storage,
-    post: async (path, body, asForm) =>
-      (await $http.post(prodSarverIP + path, body, asForm ? formBody : undefined))?.data,
     ask: async () => false,
-    tell: () => {},
+    tell: async () => {},
     toast: () => {},
   })
 
