@@ -14,6 +14,7 @@ test('a sale goes from the catalogue to the policy: signed, submitted, paid', as
   await form(phone).getByRole('button', { name: '下一步' }).tap()
 
   const web = phone.frameLocator('iframe')
+  await arriveAt(phone, '/pages/index/signViewAX')
   await web.getByRole('button', { name: '确认签名' }).tap()
   const review = phone.locator('[data-route="/pages/product/infoSubmit"]')
   const submit = review.getByRole('button', { name: '提交' })
@@ -22,6 +23,7 @@ test('a sale goes from the catalogue to the policy: signed, submitted, paid', as
   await submit.tap()
   await phone.getByRole('button', { name: '确认', exact: true }).tap()
 
+  await arriveAt(phone, '/pages/product/webTo')
   await web.getByRole('link', { name: '同意签约' }).tap()
   await web.getByRole('button', { name: '返回支付' }).tap()
   const payment = phone.locator('[data-route="/pages/product/payAX"]')
