@@ -33,15 +33,16 @@ test('pages are appended until all rows are there', async () => {
   list.next()
   await requests[0].answer(page([1, 2]))
   list.next()
+  expect(list.isComplete).toBe(false)
   await requests[1].answer(page([3]))
   expect(requests.map(({ asked }) => asked)).toEqual([
     { kind: 'a', page: 1, size: 2 },
     { kind: 'a', page: 2, size: 2 },
   ])
   expect(list.rows).toEqual([1, 2, 3])
+  expect(list.isComplete).toBe(true)
   list.next()
   expect(requests).toHaveLength(2)
-  expect(prompts.toast).toBe('暂无更多数据')
 })
 
 test('a page that failed is asked again, not skipped', async () => {
@@ -136,7 +137,7 @@ describe('on screen', () => {
     const draw = vi.fn(({ row }: { row: number }) => [h('p', { key: row }, row)])
     app = createApp({ render: () => h(PagedList<number>, { list, empty: '没有' }, { default: draw }) })
     app.provide(pageKey, shown).mount(screen)
-    const rows = () => [...screen.querySelectorAll('p')].map(({ textContent }) => Number(textContent))
+    const rows = () => [...screen.querySelectorAll('.rows p')].map(({ textContent }) => Number(textContent))
     return { list, shown, screen, rows, draw }
   }
 

@@ -5,7 +5,7 @@ import { navigateBack, navigateTo, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
 import { useContainer } from '@/pages/web/container'
-import { layOut, placeAt, useSharePanel } from '@/pages/web/sharePanel'
+import { useShareWays } from '@/pages/web/shareWays'
 import type { LinkCard } from '@/platform/share'
 import { system } from '@/platform/system'
 import { storage } from '@/storage'
@@ -336,34 +336,10 @@ describe('sharing', () => {
 })
 
 describe('the panel of the web insure page', () => {
-  it('makes its icons smaller where they would touch', () => {
-    expect(layOut(360)).toEqual({ width: 360, margin: 25, icon: 55, gap: 30 })
-    expect(layOut(270)).toMatchObject({ margin: 11.25, icon: 40 })
-  })
-
-  // 360 pixels wide, the columns begin at 25, 110, 195 and 280; the border lies half a gap before each.
-  it.each([
-    [50, 50, 0],
-    [94, 50, 0],
-    [96, 50, 1],
-    [179, 50, 1],
-    [181, 50, 2],
-    [350, 50, 3],
-    [50, 109, 0],
-    [50, 110, 4],
-    [4, 50, undefined],
-    [356, 50, undefined],
-    [50, 4, undefined],
-    [50, 219, 4],
-    [2, 221, 'cancel'],
-  ])('takes a tap at %i, %i for %s', (x, y, place) => {
-    expect(placeAt(x, y, layOut(360))).toBe(place)
-  })
-
   it('shares the product by the address it was stored with', async () => {
     const product = { url: site + '/a%20b?channelToken=C', id: '1', newsName: '手术意外险', shareImageUrl: 'P' }
     storage.write('webInfo', product)
-    useSharePanel().actions[0]()
+    useShareWays(() => {})[0].run()
     await wait(0)
     expect(share).toHaveBeenCalledWith({
       href: product.url,
@@ -376,7 +352,7 @@ describe('the panel of the web insure page', () => {
   it('leads to the own form of the product that has one', () => {
     const product = { url: site, id: '4eb1331d22c949a099a06a80fbd23de2' }
     storage.write('webInfo', product)
-    useSharePanel().actions[1]()
+    useShareWays(() => {})[1].run()
     expect(storage.read('productInfo1')).toEqual(product)
     expect(topPage.value).toMatchObject({ route: '/pages/product/' + product.id, query: { id: product.id } })
   })

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import { succeeded, type Envelope, type Result } from '@/http'
-import { toast } from '@/prompts'
 
 interface Paging {
   /** From 1. */
@@ -17,7 +16,7 @@ interface Listed<Row> {
 
 export interface PagingSettings {
   size?: number
-  /** Said when there is no further page. */
+  /** Said below the last row, once all are there. */
   end?: string
   /** The list ends with its first page, whatever else there is. */
   onlyFirst?: boolean
@@ -63,8 +62,14 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     renewed: -1,
     /** How many rows there are on all pages together, if the service tells. */
     total: undefined as number | undefined,
+    end,
     get rows() {
       return this.pages.flat()
+    },
+    /** There is no further page. */
+    get isComplete() {
+      const { state, total, pages } = this
+      return state === 'ready' && !onlyFirst && total !== undefined && pages.length * size >= total
     },
 
     /** Begins anew, with another filter if one is given. The rows stay until others have come. */
@@ -77,12 +82,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       list.renewed = -1
       return load(1)
     },
-    /** Goes on with the next page, which is the same again if it failed, or says that there is none. */
+    /** Goes on with the next page, if there is one; with the same again if it failed. */
     async next() {
       if (list.state === 'failed') return load(loaded + 1)
       if (list.state !== 'ready' || onlyFirst || list.total === undefined) return
-      if (loaded * size >= list.total) return toast(end)
-      await load(loaded + 1)
+      if (loaded * size < list.total) await load(loaded + 1)
     },
     /** Shows what has become of a row elsewhere. */
     change(isMeant: (row: Row) => boolean, values: Partial<Row>) {

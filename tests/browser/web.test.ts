@@ -53,7 +53,7 @@ test('the back button keeps to the pages of the app after steps inside a web pag
   await arriveAt(phone, '/pages/mine/index')
 })
 
-test('a tap on the share panel counts for the nearest button', async ({ phone }) => {
+test('a product is handed on from its web page', async ({ phone }) => {
   await signIn(phone)
   await phone.getByText('查询产品').tap()
   await type(phone, '请输入产品名称进行搜索', '手术')
@@ -62,25 +62,22 @@ test('a tap on the share panel counts for the nearest button', async ({ phone })
   // Before its web page is there, the button does nothing.
   await phone.locator('iframe').waitFor()
 
-  const panel = phone.getByText('取消分享')
-  const sheet = phone.getByText('分享到微信')
-  const tapPanel = async (x: number, y: number) => {
-    await phone.getByRole('button', { name: '分享', exact: true }).tap()
-    await panel.waitFor()
-    await phone.waitForTimeout(400)
-    await phone.touchscreen.tap(x, 844 - 264 + y)
-  }
+  const share = phone.getByRole('button', { name: '分享', exact: true })
+  const cancel = phone.getByRole('button', { name: '取消分享' })
+  await share.tap()
+  await cancel.tap()
+  await cancel.waitFor({ state: 'hidden' })
 
-  // The icons stand at 27 and 121 and are 55 wide; the border lies at 101. Further right there is nothing.
-  await tapPanel(300, 50)
-  await panel.waitFor({ state: 'hidden' })
-  expect(await sheet.count()).toBe(0)
-  await tapPanel(99, 50)
-  await sheet.waitFor()
-  await panel.waitFor({ state: 'hidden' })
+  await share.tap()
+  await phone.getByRole('button', { name: '微信好友' }).tap()
+  const card = phone.getByText('分享到微信')
+  await card.waitFor()
+  await cancel.waitFor({ state: 'hidden' })
   await phone.getByRole('button', { name: '关闭' }).tap()
-  await sheet.waitFor({ state: 'hidden' })
-  await tapPanel(104, 50)
+  await card.waitFor({ state: 'hidden' })
+
+  await share.tap()
+  await phone.getByRole('button', { name: '专属二维码' }).tap()
   await arriveAt(phone, '/pages/product/4eb1331d22c949a099a06a80fbd23de2')
 })
 

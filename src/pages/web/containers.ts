@@ -91,7 +91,7 @@ export const containers: Record<string, Container> = {
   '/pages/product/webToInsure': {
     address: documentOr(() => webInfo.read()?.url ?? ''),
     buttons: { share: (web) => (web.panel = true) },
-    panel: defineAsyncComponent(() => import('./SharePanel.vue')),
+    panel: defineAsyncComponent(() => import('./ShareWays.vue')),
   },
   '/pages/product/createdPlan': {
     address: (query) => readProposal(query).path,
