@@ -1,5 +1,6 @@
 import { saveFirstApplications } from './sale/application/first.ts'
 import { saveFirstClients } from './customers/clients.ts'
+import { quoteFirstCars } from './cars/firstOrders.ts'
 import { saveFirstContacts } from './customers/contacts.ts'
 import { saveFirstCustomers } from './customers/customers.ts'
 import { issueFirstPolicies } from './agency/issuedPolicies.ts'
@@ -25,5 +26,6 @@ export function freshStore(lastId = 1000) {
   sendFirstLetters(store)
   issueFirstPolicies(store)
   noteFirstFollowUps(store)
+  quoteFirstCars(store)
   return store
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, readForm, signedIn } from '../http.ts'
 import type { Store } from '../store.ts'
+import { orderDetails } from './orderDetail.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
 
 /** The outside car platform, as the car service relays it. */
@@ -12,6 +13,7 @@ export function platform(demo: Store) {
     .get('/api/insuranceSetting', () => ok(insurerConfigs))
     .get('/api/getRiskKindSetting', () => ok(coverKinds))
     .get('/api/commonDicList', () => ok(dictionary))
+    .route('/api', orderDetails(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)

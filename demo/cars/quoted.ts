@@ -7,8 +7,8 @@ import { rowsOf, type Row, type Store } from '../store.ts'
 import { insurerConfigs } from './settings.ts'
 
 /**
- * What one insurer has quoted for a car. Its id is that of the quote (`priceItemId`); the quotes of one batch belong to one
- * order. What else there is to tell, in lists, histories and details, is read from here.
+ * What one insurer has quoted for a car. Its id is that of the quote (`priceItemId`). Each quote is an order of its own,
+ * which its details, photos and policies are asked for by. What else there is to tell is read from here.
  */
 export interface CarQuote extends Row {
   orderId: string
@@ -35,8 +35,12 @@ export const totalOf = ({ ciPremium, biPremium, carShipTax }: CarQuote) =>
 export const insurerOf = ({ configId }: CarQuote) =>
   insurerConfigs.find(({ accountInfoList }) => accountInfoList.some(({ apiConfigId }) => apiConfigId === configId))!
 
-export const quotesOfOrder = (demo: Store, agent: Agent, orderId: string) =>
-  rowsOf(demo.carQuotes, agent).filter((quote) => quote.orderId === orderId)
+/** What all insurers have quoted for the car of an order. */
+export function quotesOfOrder(demo: Store, agent: Agent, orderId: string) {
+  const quotes = rowsOf(demo.carQuotes, agent)
+  const order = quotes.find((quote) => quote.orderId === orderId)
+  return quotes.filter(({ form }) => form.carInfo.frameNo === order?.form.carInfo.frameNo)
+}
 
 /** As the platform lists it. */
 export function rowOf(quote: CarQuote): QuoteRow {

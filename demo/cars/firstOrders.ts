@@ -1,0 +1,108 @@
+import { addDays, addYears, todayText } from '../../src/domain/age.ts'
+import { emptyQuoteForm, isNewEnergy, type QuoteForm, type Vehicle } from '../../src/domain/shie/quoteForm.ts'
+import type { Customer } from '../customers/customers.ts'
+import type { VehicleRow } from '../customers/vehicles.ts'
+import { newRow, rowsOf, timeText, type Store } from '../store.ts'
+import { insurerConfigs } from './settings.ts'
+
+/** What became of the quotes for the customers' first cars, insurer by insurer. The platform doesn't know the other cars. */
+const outcomes = [[2, 2, 9], [23, 2], [22], [24], [40, 2], [30], [-1], [49]]
+
+const remarks: Record<number, string> = {
+  9: '该车型暂不承保',
+  30: '核保未通过：请补充车辆照片',
+  49: '承保失败：支付已超时',
+}
+
+/** What the customers' cars are like, by how their models' names begin. */
+const models: Record<string, Partial<Vehicle>> = {
+  大众: { carPrice: 189900, exhaustCapability: '1.395', wholeWeight: 1515, power: 110 },
+  比亚迪: {
+    ...{ carPrice: 159800, exhaustCapability: '1.498', wholeWeight: 1830, power: 145 },
+    ...{
+      energyType: '3',
+      energyTypeLabel: '插电式混合动力',
+      plateTypeCode: '52',
+      plateTypeCodeLabel: '小型新能源汽车',
+    },
+    ...{ licenseColorCode: 'd', licenseColorCodeLabel: '渐变绿' },
+  },
+  丰田: { carPrice: 179800, exhaustCapability: '1.987', wholeWeight: 1555, power: 131 },
+  吉利: { carPrice: 152700, exhaustCapability: '1.969', wholeWeight: 1695, power: 160 },
+  本田: { carPrice: 186900, exhaustCapability: '1.498', wholeWeight: 1614, power: 142 },
+}
+
+/** Last days' quotes for cars of the agents' customers. */
+export function quoteFirstCars(demo: Store) {
+  for (const agent of demo.agents) {
+    const cars = rowsOf(demo.vehicles, agent).slice(0, outcomes.length)
+    for (const [place, car] of cars.entries()) {
+      const owner = demo.customers.find(({ id }) => id === car.customerId)!
+      const form = formOf(car, owner)
+      const price = Number(form.carInfo.carPrice)
+      outcomes[place].forEach((status, index) => {
+        const row = newRow(demo, agent)
+        const isPriced = status !== 9
+        demo.carQuotes.push({
+          ...row,
+          orderId: `C${row.id}`,
+          configId: insurerConfigs[index + (place % 3)].defaultAccountInfo.apiConfigId,
+          form,
+          status,
+          remark: remarks[status] ?? '',
+          ciPremium: isPriced ? 855 : 0,
+          biPremium: isPriced ? Math.round(price * (1.15 + index * 0.07)) / 100 : 0,
+          carShipTax: isPriced && !isNewEnergy(form.carInfo) ? 300 : 0,
+          factors: [
+            { extKey: 'claimTimes', extName: '出险次数', extValue: String(place % 3) },
+            { extKey: 'selfPricingCoef', extName: '自主定价系数', extValue: '0.85' },
+            { extKey: 'ncdCoef', extName: '无赔款优待系数', extValue: place % 3 ? '1.0' : '0.7' },
+          ],
+          priceTime: timeText(new Date(Date.now() - (place * 19 + 1) * 3_600_000)),
+          photos: {},
+        })
+      })
+    }
+  }
+}
+
+function formOf(car: VehicleRow, customer: Customer): QuoteForm {
+  const form = emptyQuoteForm()
+  const registered = String(car.registerDate).slice(0, 10)
+  const begins = String(car.expireDate ?? '').slice(0, 10) || addDays(todayText(), 1)
+  Object.assign(form.carInfo, {
+    licenseNo: car.plateNo,
+    frameNo: car.vin,
+    engineNo: car.engineNo,
+    firstRegisterDate: registered,
+    issueDate: addDays(registered, 3),
+    autoModelName: car.modelName,
+    defaultModelName: car.modelName,
+    drivingLicenseModel: car.modelName,
+    seats: 5,
+    vehicleTonnages: '0',
+    ...{ energyType: '0', energyTypeLabel: '燃油', plateTypeCode: '02', plateTypeCodeLabel: '小型汽车号牌' },
+    ...{ licenseColorCode: '1', licenseColorCodeLabel: '蓝', vehicleClassCode: '1', vehicleClassCodeLabel: '客车' },
+    ...{ usageAttribute: '1', usageAttributeLabel: '家用', vehicleStyleCode: 'K33', vehicleStyleCodeLabel: '轿车' },
+    ...Object.entries(models).find(([brand]) => String(car.modelName).startsWith(brand))?.[1],
+  })
+  const [idCardStartDate, idCardEndDate] = [addYears(registered, -4), addYears(registered, 16)]
+  Object.assign(form.ownerInfo, {
+    name: customer.customerName,
+    idCard: customer.customerCertNum,
+    mobile: customer.customerPhone,
+    address: customer.customerAddress,
+    ...{ idCardStartDate, idCardEndDate },
+  })
+  return {
+    ...form,
+    coverageList: [
+      { coverageCode: '10000' },
+      { coverageCode: '10001', insuredAmount: String(form.carInfo.carPrice) },
+      { coverageCode: '10002', insuredAmount: '2000000' },
+      { coverageCode: '10003', insuredAmount: '10000' },
+    ],
+    ciBeginDate: begins,
+    biBeginDate: begins,
+  }
+}
