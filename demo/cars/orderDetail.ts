@@ -58,11 +58,12 @@ function withNumbers<T extends object>(record: T) {
 }
 
 const kinds = (coverKinds as CoverKind[]).flatMap((kind) => [kind, ...(kind.childRiskInfoList ?? [])])
+const kindOf = ({ coverageCode }: CoverItem) => kinds.find(({ riskCode }) => riskCode === coverageCode)
 
 /** The commercial covers share their premium: each costs half of what those before it have left, services nothing. */
 function coversOf({ form, ciPremium, biPremium }: CarQuote) {
   let left = Math.round(biPremium * 100)
-  const covers = (form.coverageList ?? []).map((item) => ({ item, kind: kinds.find(isOf(item)) }))
+  const covers = (form.coverageList ?? []).map((item) => ({ item, kind: kindOf(item) }))
   const last = covers.findLast(({ kind }) => kind?.type === 2)
   return covers.map(({ item, kind }) => {
     const share = kind?.type !== 2 ? 0 : kind === last?.kind ? left : Math.round(left / 2)
@@ -70,11 +71,6 @@ function coversOf({ form, ciPremium, biPremium }: CarQuote) {
     return { ...item, coverageName: kind?.riskName, insuredPremium: kind?.type === 1 ? ciPremium : share / 100 }
   })
 }
-const isOf =
-  ({ coverageCode }: CoverItem) =>
-  ({ riskCode }: CoverKind) =>
-    riskCode === coverageCode
-
 /** The other products that the car's quote was asked with. */
 function plansOf(form: QuoteForm) {
   const { insProductPlans } = form as {
