@@ -402,7 +402,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/customer_list/cl_query_information': { title: '查询详情' },
 
   '/pages/shie/index': { title: '' },
-  '/pages/shie/collectVehicleInfo': { title: '' },
+  '/pages/shie/collectVehicleInfo': { title: '', view: () => import('./pages/shie/collectVehicleInfo.vue') },
   '/pages/shie/collectVehicleDetailInfo': { title: '' },
   '/pages/shie/converage': { title: '' },
   '/pages/shie/supplier': { title: '' },

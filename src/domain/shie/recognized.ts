@@ -1,0 +1,37 @@
+import type { Party, QuoteForm, Vehicle } from './quoteForm'
+
+/** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
+export interface Recognized {
+  carInfo?: Partial<Vehicle>
+  ownerInfo?: Partial<Party>
+  conformity?: { orgCompanyName?: string; orgCertificateNo?: string; orgAddress?: string; orgJuridicalPerson?: string }
+}
+
+/** Whose papers were photographed, by the number that the pages tell one another. 1 is the car. */
+const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
+  0: 'ownerInfo',
+  2: 'ownerInfo',
+  3: 'applicantInfo',
+  4: 'insuredInfo',
+}
+
+/** What couldn't be read leaves in place what was typed. */
+function overlay(record: object, values: object = {}) {
+  Object.assign(record, Object.fromEntries(Object.entries(values).filter(([, value]) => value)))
+}
+
+export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
+  overlay(form.carInfo, carInfo)
+  if (!(type in parties)) return
+  const party = form[parties[type]]
+  overlay(party, { ...ownerInfo, ...conformity })
+  if (!conformity?.orgCompanyName) return
+  overlay(party, {
+    name: conformity.orgCompanyName,
+    idType: '30',
+    idTypeLabel: '统一社会信用代码',
+    idCard: conformity.orgCertificateNo,
+    address: conformity.orgAddress,
+    linkManName: conformity.orgJuridicalPerson,
+  })
+}
