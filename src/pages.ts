@@ -403,7 +403,10 @@ export const pages: Record<string, PageRow> = {
 
   '/pages/shie/index': { title: '' },
   '/pages/shie/collectVehicleInfo': { title: '', view: () => import('./pages/shie/collectVehicleInfo.vue') },
-  '/pages/shie/collectVehicleDetailInfo': { title: '' },
+  '/pages/shie/collectVehicleDetailInfo': {
+    title: '',
+    view: () => import('./pages/shie/collectVehicleDetailInfo.vue'),
+  },
   '/pages/shie/converage': { title: '' },
   '/pages/shie/supplier': { title: '' },
   '/pages/shie/noCarProduct': { title: '' },

@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { ok, readForm, signedIn } from '../http.ts'
 import type { Store } from '../store.ts'
 import { orderDetails } from './orderDetail.ts'
+import { packagesIn } from './packages.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
 
 /** The outside car platform, as the car service relays it. */
@@ -13,6 +14,7 @@ export function platform(demo: Store) {
     .get('/api/insuranceSetting', () => ok(insurerConfigs))
     .get('/api/getRiskKindSetting', () => ok(coverKinds))
     .get('/api/commonDicList', () => ok(dictionary))
+    .get('/api/comboInfoList/:city', (c) => ok(packagesIn(c.req.param('city'))))
     .route('/api', orderDetails(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {

@@ -1,0 +1,50 @@
+import { reactive } from 'vue'
+import { isRight, useRules } from '@/components/shie/rules'
+import { useModelSearch } from '@/components/shie/useModelSearch'
+import { autoSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import { emptyQuoteForm } from '@/domain/shie/quoteForm'
+import type { PackageGroup } from '@/domain/shie/quotes'
+import { dictionaryOf } from '@/domain/shie/settings'
+import { withTechnicalData } from '@/domain/shie/technicalData'
+import { carQuote, carSettings, lastCity } from '@/handover'
+import { $http, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { technicalLines } from './collectVehicleDetailInfo/lines'
+
+/** The car's technical data: most of it follows from the model. The city's packages decide where the quote goes on. */
+export function useVehicleDetails(page: Page) {
+  const cityCode = lastCity.read()?.cityCode
+  const rows = carSettings.dictionary.read() ?? []
+  const dictionary = cityCode ? dictionaryOf(rows, cityCode) : rows
+
+  const stored = carQuote.form.read() ?? emptyQuoteForm()
+  const form = reactive({ ...stored, carInfo: withTechnicalData(stored.carInfo) })
+  const searchModel = useModelSearch(page, form, () => dictionary)
+  const lines = technicalLines(() => dictionary)
+  const { isChecked, pass } = useRules(page, () => isRight(lines, form.carInfo))
+
+  let packages: PackageGroup[] = []
+
+  /** Without an answer the quote goes on as in a city without packages. */
+  async function findPackages() {
+    const call = $http.get<Envelope<PackageGroup[]>>(`${autoSarverIP}/shie/api/comboInfoList/${cityCode}`)
+    const result = await page.during(call.catch(() => undefined))
+    if (sameCode(result?.data.code, 200)) packages = result!.data.data ?? []
+  }
+  page.onReady(() => cityCode && findPackages())
+
+  async function next() {
+    if (!(await pass())) return
+    const { carInfo } = form
+    if (!carInfo.carPrice) return page.tell('请选择车型')
+    carInfo.firstRegisterDateStr = carInfo.firstRegisterDate
+    // The pages that follow may have added to it.
+    carQuote.form.write({ ...carQuote.form.read(), ...form })
+    if (packages.length) carQuote.packages.write(packages)
+    navigateTo(packages.length ? '/pages/shie/comboInfoList/comboInfoList' : '/pages/shie/converage')
+  }
+
+  return { form, lines, isChecked, searchModel, next }
+}
