@@ -43,7 +43,7 @@ export function useVehicleInfo(page: Page) {
     narrow(order.bizInfo?.cityCode)
   }
 
-  async function findOrder(plate: string) {
+  async function findOrder(plate = '') {
     if (plate.length < 7 || plate.length > 9) return page.tell('请输入正确的车牌号')
     const city = lastCity.read()?.cityCode || '130100'
     const address = `${autoSarverIP}/shie/api/orderDetailByLicenseNOAndCityCode/${city}/${encodeURIComponent(plate)}`

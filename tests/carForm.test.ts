@@ -1,0 +1,248 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { isRight } from '@/components/shie/rules'
+import type { CarModel } from '@/domain/shie/carModel'
+import { takeOrder } from '@/domain/shie/earlierOrder'
+import { emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
+import { carQuote, carSettings, lastCity } from '@/handover'
+import { navigateBack, navigateTo, offeredByAll, pressBack, topPage } from '@/navigator'
+import { useVehicleDetails } from '@/pages/shie/collectVehicleDetailInfo'
+import { useVehicleInfo } from '@/pages/shie/collectVehicleInfo'
+import { organizationLines, partyLines } from '@/pages/shie/collectVehicleInfo/lines'
+import { prompts } from '@/prompts'
+import type { Demo } from '../demo'
+import { dictionary } from '../demo/cars/settings'
+import { runPage, signIn, startApp } from './app'
+
+const openDialog = vi.hoisted(() => vi.fn())
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+
+const formPage = '/pages/shie/collectVehicleInfo'
+const detailPage = '/pages/shie/collectVehicleDetailInfo'
+
+let demo: Demo
+beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+  carSettings.dictionary.write(dictionary as never)
+  lastCity.write({ cityName: '石家庄市', cityCode: '130100' })
+})
+afterEach(() => vi.unstubAllGlobals())
+
+async function settled() {
+  await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+}
+
+async function openForm(query: string, values?: Record<string, string>) {
+  navigateTo(formPage + query, values)
+  const unit = runPage(useVehicleInfo)
+  await settled()
+  return unit
+}
+
+async function openDetails(form: QuoteForm = filledForm()) {
+  carQuote.form.write(form)
+  navigateTo(detailPage)
+  const unit = runPage(useVehicleDetails)
+  await settled()
+  return unit
+}
+
+function filledForm() {
+  const form = emptyQuoteForm()
+  const { carInfo, ownerInfo } = form
+  Object.assign(carInfo, {
+    licenseNo: '冀A12345',
+    frameNo: 'LSVAA2180N2154357',
+    engineNo: 'EA1',
+    autoModelName: '帕萨特',
+  })
+  Object.assign(carInfo, { firstRegisterDate: '2024-01-10', issueDate: '2024-01-13' })
+  const mobile = '13900001234'
+  Object.assign(ownerInfo, { name: '陈志强', idCard: '130104197911080032', mobile, address: '裕华西路66号' })
+  return form
+}
+
+describe('a plate', () => {
+  it('brings what an earlier order knows, with codes that are named and covers that go on', async () => {
+    const { form, next } = await openForm('?licenseNo=冀A54357')
+    const [{ form: earlier }] = demo.carQuotes
+    expect(form.carInfo).toMatchObject({ frameNo: earlier.carInfo.frameNo, isTrans: 1, isTransLabel: '非过户车' })
+    expect(form.ownerInfo).toMatchObject({ name: earlier.ownerInfo.name, idType: 1, idTypeLabel: '身份证' })
+
+    form.ownerInfo.name = '陈强'
+    await next()
+    expect(topPage.value!.route).toBe(detailPage)
+    const stored = carQuote.form.read()!
+    expect(stored.coverageList).toMatchObject(earlier.coverageList!)
+    expect(stored.ciBeginDate).toBe(earlier.ciBeginDate)
+    expect(stored.applicantInfo.name).toBe('陈强')
+  })
+
+  it('is looked up where the agent quoted last, or else in the first city', async () => {
+    lastCity.write({ cityName: '济南市', cityCode: '370100' })
+    const { form } = await openForm('?licenseNo=冀A54357')
+    expect([told(), form.carInfo.licenseNo]).toEqual([['未查询到该车牌信息，请拍照识别或者人工输入'], '冀A54357'])
+    lastCity.remove()
+    await openForm('?licenseNo=冀A54357')
+    const asked = vi.mocked(fetch).mock.calls.map(([address]) => String(address).split('/').at(-2))
+    expect(asked).toEqual(['370100', '130100'])
+  })
+
+  it.each(['', '冀A1234', '新车', '冀A12345678'])('"%s" is none to look up', async (plate) => {
+    const { form, vehicle } = await openForm('')
+    form.carInfo.licenseNo = plate
+    vehicle[0].helps![0].run(form.carInfo)
+    expect(told()).toEqual(['请输入正确的车牌号'])
+    expect(fetch).not.toHaveBeenCalled()
+  })
+
+  it('gives way to "新车" and comes back', async () => {
+    const { form, isNewCar, chooseNewCar } = await openForm('?licenseNo=新车')
+    expect([isNewCar.value, form.carInfo.licenseNo, told()]).toEqual([true, '新车', []])
+    chooseNewCar(false)
+    expect(form.carInfo.licenseNo).toBe('')
+    form.carInfo.licenseNo = '冀A12345'
+    chooseNewCar(true)
+    expect(form.carInfo.licenseNo).toBe('新车')
+    chooseNewCar(false)
+    expect(form.carInfo.licenseNo).toBe('冀A12345')
+  })
+})
+
+test('an order that did not come can be asked for again', async () => {
+  const [{ orderId }] = demo.carQuotes
+  demo.answer(`/orderDetail/${orderId}`, 'lost', 1)
+  const { form, state, loadOrder } = await openForm(`?orderId=${orderId}`)
+  expect(state.value).toBe('failed')
+  await loadOrder()
+  expect([state.value, form.carInfo.licenseNo]).toEqual(['ready', '冀A54357'])
+})
+
+test('of an order without an applicant or covers nothing stays that the form had before', () => {
+  const form = { ...filledForm(), coverageList: [{ coverageCode: '10000' }] }
+  form.applicantInfo.name = '赵磊'
+  const { carInfo, ownerInfo } = filledForm()
+  takeOrder(form, { carInfo, ownerInfo, sameToCarOwner: false }, dictionary as never)
+  expect(form).toMatchObject({ sameToCarOwner: false, coverageList: undefined, applicantInfo: { name: '' } })
+})
+
+test.each([
+  ['an id card', { idType: '1', idCard: '13010419791108003X' }, true],
+  ['an id card with a letter too many', { idType: 1, idCard: '13010419791108003XX' }, false],
+  ['a passport', { idType: '2', idCard: 'E12345678' }, true],
+  ['an organisation', { idType: '30', idCard: '91130100MA07X1Y25B' }, true],
+  ['a new mobile number', { mobile: '16600001234' }, true],
+  ['a mobile number that is too short', { mobile: '1390000123' }, false],
+  ['a code that the dictionary does not name', { idTypeLabel: '' }, false],
+])('%s is checked by what it is', (_name, values, isAccepted) => {
+  const owner = { ...filledForm().ownerInfo, ...values }
+  expect(
+    isRight(
+      partyLines(() => [], '车主'),
+      owner,
+    ),
+  ).toBe(isAccepted)
+})
+
+test('only an organisation needs somebody who answers for it', () => {
+  const lines = organizationLines(() => [], '投保人')
+  const { applicantInfo } = emptyQuoteForm()
+  expect(isRight(lines, applicantInfo)).toBe(true)
+  expect(isRight(lines, { ...applicantInfo, idType: 24 })).toBe(false)
+})
+
+test('the form leads on only when all that it asks is answered', async () => {
+  carQuote.form.write({ ...filledForm(), cityCode: '130100' })
+  const { form, next } = await openForm('?dataEmit=1')
+  const refused = async (change: () => unknown) => {
+    change()
+    await next()
+    return topPage.value!.route === formPage
+  }
+  expect(await refused(() => (form.sameToCarOwner = false))).toBe(true)
+  form.sameToCarOwner = true
+  expect(await refused(() => (form.carInfo.isTrans = '2'))).toBe(true)
+  expect(told()).toEqual(['请填写正确的必填项', '请填写正确的必填项'])
+  expect(await refused(() => (form.carInfo.transDate = '2025-03-01'))).toBe(false)
+  expect(carQuote.form.read()).toMatchObject({ cityCode: '130100', carInfo: { defaultModelName: '帕萨特' } })
+})
+
+describe('photos', () => {
+  const ocrForm = (record: object) => ({ ocrForm: JSON.stringify(record) })
+
+  it('are read for the form as it stands, and make an applicant an organisation', async () => {
+    const { form, photograph } = await openForm('')
+    Object.assign(form, filledForm())
+    form.applicantInfo.mobile = '13900005678'
+    photograph(3)
+    expect(topPage.value!.query).toMatchObject({ type: '3', form: expect.stringContaining('冀A12345') })
+    const company = { orgCompanyName: '石家庄北方物流有限公司', orgCertificateNo: '91130100MA07X1Y25B' }
+    const { form: back } = await openForm('?type=3', ocrForm({ ownerInfo: { mobile: '' }, conformity: company }))
+    expect(back.ownerInfo).toEqual(filledForm().ownerInfo)
+    const { name, idType, idCard, mobile } = back.applicantInfo
+    expect([name, idType, idCard, mobile]).toEqual([...Object.values(company).toSpliced(1, 0, '30'), '13900005678'])
+  })
+
+  it('of the car change the car only, and lead back to the start', async () => {
+    carQuote.parkedForm.write(filledForm())
+    const read = { carInfo: { engineNo: 'EA2' }, ownerInfo: { name: '赵磊' } }
+    const { form } = await openForm('?type=1', ocrForm(read))
+    expect([form.carInfo.engineNo, form.carInfo.licenseNo, form.ownerInfo.name]).toEqual(['EA2', '冀A12345', '陈志强'])
+    pressBack()
+    expect(topPage.value!.route).toBe('/pages/shie/index')
+  })
+})
+
+describe('technical data', () => {
+  const model = { brandName: '宋PLUS DM-i', typeCode: 'BYD1', carPrice: 159800, exhaustCapability: 1.5, seats: 5 }
+  const pick = (values: Partial<CarModel>) => {
+    navigateTo('/pages/shie/vehicleModel/vehicleModel')
+    offeredByAll<(model: object) => void>(topPage.value!, 'takeModel').forEach((take) => take({ ...model, ...values }))
+    navigateBack()
+  }
+
+  it('begins with what most cars are, and never names a code that it does not know', async () => {
+    const form = filledForm()
+    Object.assign(form.carInfo, { energyType: 12, energyTypeLabel: '', usageAttribute: '', exhaustCapability: 0 })
+    const { carInfo } = (await openDetails(form)).form
+    expect(carInfo).toMatchObject({ energyType: 12, energyTypeLabel: '', usageAttributeLabel: '家用' })
+    expect(carInfo).toMatchObject({ exhaustCapability: 0, vehicleTonnages: '0', drivingLicenseModel: '帕萨特' })
+  })
+
+  it('follows from the model that is picked, here and in the form below', async () => {
+    const { form: below } = await openForm('')
+    const { form } = await openDetails()
+    pick({ energyType: 3, energyFlag: 1 })
+    const plate = { plateTypeCode: 52, licenseColorCode: 'd' }
+    const known = { autoModelName: '宋PLUS DM-i', energyTypeLabel: '插电式混合动力', energyFlag: 1, ...plate }
+    expect([form.carInfo, below.carInfo]).toMatchObject([known, known])
+    pick({ energyType: 0 })
+    expect(form.carInfo).toMatchObject({ energyTypeLabel: '燃油', ...plate })
+  })
+
+  it('needs a model, whose price leads on: to packages where the city has some', async () => {
+    const { form, next } = await openDetails()
+    const answers: Partial<Vehicle> = { exhaustCapability: '1,5', seats: '5' }
+    Object.assign(form.carInfo, answers)
+    await next()
+    form.carInfo.exhaustCapability = '1.5'
+    await next()
+    expect(told()).toEqual(['请填写正确的必填项', '请选择车型'])
+    form.carInfo.carPrice = 189900
+    await next()
+    expect(topPage.value!.route).toBe('/pages/shie/comboInfoList/comboInfoList')
+    expect(carQuote.packages.read()!.length).toBeGreaterThan(0)
+    expect(carQuote.form.read()!.carInfo.firstRegisterDateStr).toBe('2024-01-10')
+  })
+
+  it.each(['refused', 'lost'] as const)('leads to the covers when packages are %s, without a word', async (answer) => {
+    demo.answer('/comboInfoList/130100', answer)
+    const form = filledForm()
+    Object.assign(form.carInfo, { carPrice: 189900, exhaustCapability: '1.5', seats: 5 })
+    const { next } = await openDetails(form)
+    await next()
+    expect([topPage.value!.route, told(), prompts.toast]).toEqual(['/pages/shie/converage', [], ''])
+  })
+})
