@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useModelSearch } from '@/components/shie/useModelSearch'
 import { autoSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { PackageGroup } from '@/domain/shie/quotes'
@@ -46,5 +47,5 @@ export function useVehicleDetails(page: Page) {
     navigateTo(packages.length ? '/pages/shie/comboInfoList/comboInfoList' : '/pages/shie/converage')
   }
 
-  return { form, lines, isChecked, searchModel, next }
+  return { form, lines, isChecked, searchModel, next: oneAtATime()(next) }
 }

@@ -1,63 +1,27 @@
-import { reactive, ref, shallowRef } from 'vue'
-import { relay } from '@/components/shie/relay'
+import { reactive, ref } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useModelSearch } from '@/components/shie/useModelSearch'
-import { autoSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
 import { readJson, writeJson } from '@/domain/json'
-import { takeOrder, type EarlierOrder } from '@/domain/shie/earlierOrder'
-import { emptyQuoteForm, newCarPlate, type Party } from '@/domain/shie/quoteForm'
+import { emptyQuoteForm, newCarPlate } from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
-import { dictionaryOf } from '@/domain/shie/settings'
-import { carQuote, carSettings, lastCity } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
+import { carQuote, lastCity } from '@/handover'
 import { navigateTo, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
-import { organizationLines, partyLines, vehicleLines } from './collectVehicleInfo/lines'
-
-/** Whom the form asks about. The `type` tells the page that reads photos whose they are; that of the car is 1. */
-const parties = [
-  { record: 'ownerInfo', type: 2, title: '车主信息', who: '车主' },
-  { record: 'applicantInfo', type: 3, title: '投保人', who: '投保人', same: 'sameToCarOwner', sameAs: '同车主' },
-  { record: 'insuredInfo', type: 4, title: '被保人', who: '被保人', same: 'sameToApplicant', sameAs: '同投保人' },
-] as const
+import { vehicleLines } from './collectVehicleInfo/lines'
+import { sectionsOf } from './collectVehicleInfo/sections'
+import { useEarlierOrder } from './collectVehicleInfo/useEarlierOrder'
 
 /** The car, its owner, the applicant and the insured: what a quote begins with. */
 export function useVehicleInfo(page: Page) {
   const { licenseNo, orderId, dataEmit, type, ocrForm } = page.query
   const form = reactive(emptyQuoteForm())
-  const state = ref<'loading' | 'failed' | 'ready'>(orderId ? 'loading' : 'ready')
   const isNewCar = ref(licenseNo === newCarPlate)
-  const rows = shallowRef(carSettings.dictionary.read() ?? [])
+  const { state, dictionary: rows, narrow, findOrder, loadOrder } = useEarlierOrder(page, form)
   const dictionary = () => rows.value
   const searchModel = useModelSearch(page, form, dictionary)
-
-  function narrow(cityCode?: string) {
-    if (cityCode) rows.value = dictionaryOf(rows.value, cityCode)
-  }
-
-  /** The codes are named before the dictionary is narrowed: the order may have some that its province doesn't offer. */
-  function fill(order: EarlierOrder) {
-    takeOrder(form, order, rows.value)
-    narrow(order.bizInfo?.cityCode)
-  }
-
-  async function findOrder(plate = '') {
-    if (plate.length < 7 || plate.length > 9) return page.tell('请输入正确的车牌号')
-    const city = lastCity.read()?.cityCode || '130100'
-    const address = `${autoSarverIP}/shie/api/orderDetailByLicenseNOAndCityCode/${city}/${encodeURIComponent(plate)}`
-    const tellUnknown = () => page.tell('未查询到该车牌信息，请拍照识别或者人工输入')
-    const reply = await page.during(succeeded($http.get<Envelope<EarlierOrder>>(address), undefined, tellUnknown))
-    if (reply?.data) fill(reply.data)
-    else if (reply) tellUnknown()
-  }
-
-  async function loadOrder() {
-    const answer = await relay(page).get<EarlierOrder>(`orderDetail/${encodeURIComponent(orderId)}`)
-    if (answer?.data) fill(answer.data)
-    state.value = answer?.data ? 'ready' : 'failed'
-  }
 
   /** Goes on with the form as it was parked while photos were read. */
   function takePhotos() {
@@ -91,9 +55,8 @@ export function useVehicleInfo(page: Page) {
   function chooseNewCar(isNew: boolean) {
     if (isNew === isNewCar.value) return
     const { carInfo } = form
-    if (!isNew) carInfo.licenseNo = carInfo.tempLicenseNo
-    else if (carInfo.licenseNo !== newCarPlate) carInfo.tempLicenseNo = carInfo.licenseNo
-    if (isNew) carInfo.licenseNo = newCarPlate
+    if (isNew && carInfo.licenseNo !== newCarPlate) carInfo.tempLicenseNo = carInfo.licenseNo
+    carInfo.licenseNo = isNew ? newCarPlate : carInfo.tempLicenseNo
     isNewCar.value = isNew
   }
 
@@ -111,20 +74,10 @@ export function useVehicleInfo(page: Page) {
 
   const vehicle = vehicleLines(dictionary, {
     isNewCar: () => isNewCar.value,
-    findOrder: ({ licenseNo }) => findOrder(licenseNo),
+    findOrder: oneAtATime()(() => findOrder(form.carInfo.licenseNo)),
     findModel,
   })
-  const sections = parties.map((party) => ({
-    ...party,
-    groups: [
-      partyLines(dictionary, party.who),
-      // Nobody is asked who answers for the owner.
-      ...('same' in party ? [organizationLines(dictionary, party.who)] : []),
-    ],
-    entry: () => form[party.record] as Party,
-    isAsked: () => !('same' in party && form[party.same]),
-  }))
-
+  const sections = sectionsOf(form, dictionary)
   const { isChecked, pass } = useRules(
     page,
     () =>
@@ -142,5 +95,16 @@ export function useVehicleInfo(page: Page) {
     navigateTo('/pages/shie/collectVehicleDetailInfo')
   }
 
-  return { form, state, isNewCar, vehicle, sections, isChecked, loadOrder, chooseNewCar, photograph, next }
+  return {
+    form,
+    state,
+    isNewCar,
+    vehicle,
+    sections,
+    isChecked,
+    loadOrder,
+    chooseNewCar,
+    photograph,
+    next: oneAtATime()(next),
+  }
 }

@@ -19,7 +19,7 @@ const day = (title: string, missing?: string) => ({
 
 export interface VehicleHelp {
   isNewCar: () => boolean
-  findOrder: (car: Vehicle) => void
+  findOrder: () => void
   findModel: () => void
 }
 
