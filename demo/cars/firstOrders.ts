@@ -69,7 +69,6 @@ export function quoteFirstCars(demo: Store) {
 function formOf(car: VehicleRow, customer: Customer): QuoteForm {
   const form = emptyQuoteForm()
   const registered = String(car.registerDate).slice(0, 10)
-  const model = Object.entries(models).find(([brand]) => String(car.modelName).startsWith(brand))?.[1]
   const begins = String(car.expireDate ?? '').slice(0, 10) || addDays(todayText(), 1)
   Object.assign(form.carInfo, {
     licenseNo: car.plateNo,
@@ -85,8 +84,7 @@ function formOf(car: VehicleRow, customer: Customer): QuoteForm {
     ...{ energyType: '0', energyTypeLabel: '燃油', plateTypeCode: '02', plateTypeCodeLabel: '小型汽车号牌' },
     ...{ licenseColorCode: '1', licenseColorCodeLabel: '蓝', vehicleClassCode: '1', vehicleClassCodeLabel: '客车' },
     ...{ usageAttribute: '1', usageAttributeLabel: '家用', vehicleStyleCode: 'K33', vehicleStyleCodeLabel: '轿车' },
-    ...model,
-    purchasePriceTax: Math.round(Number(model?.carPrice) * 1.0885),
+    ...Object.entries(models).find(([brand]) => String(car.modelName).startsWith(brand))?.[1],
   })
   const [idCardStartDate, idCardEndDate] = [addYears(registered, -4), addYears(registered, 16)]
   Object.assign(form.ownerInfo, {
