@@ -224,4 +224,4 @@ export const carQuote = {
 /** Where the agent quoted last, the last plates, and the book of charging posts. */
 export const lastCity = record<{ cityName: string; cityCode: string; privinceAlias?: string }>('shieLastCityInfo')
 export const lastPlates = record<string[]>('histroyLicenseNo')
-export const chargingPosts = record<{ value: Device[]; type: string; idx: number }>('deviceData')
+export const chargingPosts = record<{ value: Device[] }>('deviceData')

@@ -407,7 +407,7 @@ export const pages: Record<string, PageRow> = {
     title: '',
     view: () => import('./pages/shie/collectVehicleDetailInfo.vue'),
   },
-  '/pages/shie/converage': { title: '' },
+  '/pages/shie/converage': { title: '', view: () => import('./pages/shie/converage.vue') },
   '/pages/shie/supplier': { title: '' },
   '/pages/shie/noCarProduct': { title: '' },
   '/pages/shie/order/order': { title: '' },

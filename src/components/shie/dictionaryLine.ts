@@ -11,7 +11,7 @@ type Rest<Entry> = Omit<Extract<Line<Entry>, { kind: 'choice' }>, 'kind' | 'fiel
 
 interface Choice<Entry> extends Rest<Entry> {
   field: Labelled<Entry>
-  category: number
+  category: Code
   /** What follows from the choice. */
   then?: (entry: Entry) => void
 }
