@@ -10,6 +10,7 @@ import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { Photographed } from './domain/photos/slot'
 import type { Device } from './domain/shie/devices'
+import type { ProductType } from './domain/shie/nonCar'
 import type { QuoteForm } from './domain/shie/quoteForm'
 import type { ChosenInsurer, ChosenPackage, PackageGroup, QuoteRow } from './domain/shie/quotes'
 import type { CoverKind, DictionaryRow, InsurerConfig } from './domain/shie/settings'
@@ -217,6 +218,8 @@ export const carQuote = {
   packages: record<PackageGroup[]>('shieCombo'),
   chosenPackages: record<ChosenPackage[]>('shieCopyquote'),
   insurers: record<ChosenInsurer[]>('shieCurrentInsureList'),
+  /** What can be bought from an insurer besides, with the copies that are. */
+  nonCar: record<ProductType[]>('shieNoCarProductList'),
   /** The quote or order that the agent works on. */
   row: record<QuoteRow>('shieOrderitem'),
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, readForm, signedIn } from '../http.ts'
 import type { Store } from '../store.ts'
+import { nonCarProducts } from './nonCar.ts'
 import { orderDetails } from './orderDetail.ts'
 import { packagesIn } from './packages.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
@@ -16,6 +17,7 @@ export function platform(demo: Store) {
     .get('/api/commonDicList', () => ok(dictionary))
     .get('/api/comboInfoList/:city', (c) => ok(packagesIn(c.req.param('city'))))
     .route('/api', orderDetails(demo))
+    .route('/api', nonCarProducts(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)

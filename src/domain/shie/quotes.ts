@@ -1,5 +1,6 @@
 import { readJson } from '../json'
 import type { Code } from '../codes'
+import type { NonCarPlan } from './nonCar'
 import type { Vehicle } from './quoteForm'
 import type { CoverKind, InsurerConfig, PremiumFactor } from './settings'
 
@@ -11,7 +12,7 @@ export interface ChosenInsurer extends InsurerConfig {
   autoModelName: string
   serviceRiskList: ServiceCover[]
   extInfo: Record<string, Code | boolean>
-  selectedNoCarPlanList?: unknown[]
+  selectedNoCarPlanList?: NonCarPlan[]
 }
 
 export interface ServiceCover extends CoverKind {
