@@ -62,7 +62,7 @@ export const decide = (cover: Cover, decision: Partial<Cover>) => void Object.as
 /** Decides as an earlier quote or order did. Which charging posts it insured has to be chosen anew. */
 export function takeAgain(covers: Cover[], items: CoverItem[]) {
   for (const item of items) {
-    const isMeant = ({ kind }: Cover) => kind.riskCode === item.coverageCode
+    const isMeant = ({ kind }: Cover) => sameCode(kind.riskCode, item.coverageCode)
     const own = covers.filter(isMeant)
     const meant = own.length ? own : covers.flatMap(({ addOns }) => addOns.filter(isMeant))
     meant.forEach((cover) => repeat(cover, item))
