@@ -35,6 +35,8 @@ export function hideWaiting() {
 export interface Question {
   title?: string
   text: string
+  /** Whom and what the question concerns, below it. */
+  about?: string
   /** Without a cancel button the only answer is yes. */
   cancel?: boolean
   /** The yes button doesn't stand out. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { press } from '@/components/orders/steps'
 import { useOrderTools } from '@/components/orders/tools'
 import { todayText } from '@/domain/age'
-import { buttonsFor } from '@/domain/orders/buttons'
+import { buttonsFor, nextStep } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import { informationOf, stateOf } from '@/domain/orders/states'
 import { sale, webUrl } from '@/handover'
@@ -48,10 +48,13 @@ async function open() {
   return list
 }
 
-const texts = (order: Partial<Order>, today = todayText()) =>
-  buttonsFor({ id: '1', ledgerType: 2, ...order }, buttonsOf({ id: '1', ledgerType: 2, ...order }), today)
-    .map(([text]) => text)
-    .join(' ')
+/** What the order offers, with its next step in brackets. */
+function texts(own: Partial<Order>, today = todayText()) {
+  const order = { id: '1', ledgerType: 2, ...own }
+  const buttons = buttonsFor(order, buttonsOf(order), today)
+  const next = nextStep(buttons)
+  return buttons.map((button) => (button === next ? `[${button[0]}]` : button[0])).join(' ')
+}
 
 /** What was asked of services whose path ends so: the form or query of each request. */
 const asked = (path: string) =>
@@ -79,15 +82,18 @@ test.each<[Partial<Order>, state: string, information: string]>([
 
 test.each<[Partial<Order>, string]>([
   [{ insCode: '8069', insuredStatus: 5 }, ''],
-  [{ insCode: '804703', ledgerType: 1, insuredStatus: 8, channelStatus: 99 }, '查看 支付'],
-  [{ insCode: '8021', ledgerType: '', insuredStatus: 1, channelStatus: 99 }, '查看 支付'],
-  [{ insCode: 8045, insuredStatus: 0, channelStatus: 3 }, '编辑 删除 删除'],
-  [{ insCode: 8045, insuredStatus: 0, channelStatus: 5 }, '编辑 删除'],
-  [{ insCode: 8021, insuredStatus: 0, channelStatus: 99 }, '编辑 删除 去支付'],
+  [{ insCode: '804703', ledgerType: 1, insuredStatus: 8, channelStatus: 99 }, '查看 [支付]'],
+  [{ insCode: '8021', ledgerType: '', insuredStatus: 1, channelStatus: 99 }, '查看 [支付]'],
+  [{ insCode: 8045, insuredStatus: 0, channelStatus: 3 }, '删除 删除 [编辑]'],
+  [{ insCode: 8045, insuredStatus: 0, channelStatus: 5 }, '删除 [编辑]'],
+  [{ insCode: 8021, insuredStatus: 0, channelStatus: 99 }, '删除 编辑 [去支付]'],
   [{ insCode: 8021, insuredStatus: '6', channelStatus: 3, serialno: 7 }, '查看 撤件'],
-  [{ insCode: 8091, insuredStatus: 127 }, '查看 影像上传'],
+  [{ insCode: 8021, insuredStatus: 1, channelStatus: 17 }, '查看 撤单 分享 [再次上传影像]'],
+  [{ insCode: 8021, insuredStatus: 1, channelStatus: 18 }, '查看 撤单 再次上传影像 [分享]'],
+  [{ insCode: 8021, insuredStatus: 101, channelStatus: 19 }, '查看 撤件'],
+  [{ insCode: 8091, insuredStatus: 127 }, '查看 [影像上传]'],
   [{ insCode: 8004, insuredStatus: 101, channelStatus: 2 }, '查看'],
-  [{ insCode: 8018, insuredStatus: 100, channelStatus: 4, makeDate: '2027-01-05 09:00:00' }, '查看 撤单 再次划款'],
+  [{ insCode: 8018, insuredStatus: 100, channelStatus: 4, makeDate: '2027-01-05 09:00:00' }, '查看 撤单 [再次划款]'],
   [{ insCode: 8018, insuredStatus: 100, channelStatus: 4, makeDate: '2027-01-04 23:59:00' }, '查看 撤单'],
 ])('an order with %j offers: %s', (order, offered) => expect(texts(order, '2027-01-05')).toBe(offered))
 
@@ -165,7 +171,7 @@ describe('the list', () => {
 
   test.each<[type: string, row: object, shown: object, offered: string]>([
     ['3', { productName: '定期寿险', contNo: 'T1', appName: '张伟' }, { prodName: '定期寿险', state: '生效' }, '查看'],
-    ['7', { insuredStatus: 6, channelStatus: '19' }, { state: '承保中' }, '支付 查看'],
+    ['7', { insuredStatus: 6, channelStatus: '19' }, { state: '承保中' }, '查看 支付'],
     ['10', { insuredStatus: -1 }, { appntName: '', insuredName: '', state: '核保失败' }, '查看 删除'],
     ['11', { insuredStatus: 101, channelStatus: 2, ledgerType: 1 }, { state: '人核中' }, '查看 再次上传影像'],
     ['19', { productName: '医疗', insuredName: '李四' }, { insuredName: '李四', state: '已生效' }, '查看'],
@@ -238,6 +244,8 @@ describe('a step', () => {
     openDialog.mockResolvedValueOnce(false)
     const { order } = await pressFirst('8021', '删除')
     expect([prompts.toast, asked('/deleteInsured')]).toEqual(['已取消', []])
+    const about = `${order.prodName}\n${order.appntName}`
+    expect(openDialog).toHaveBeenLastCalledWith({ title: '提示', text: '是否删除当前投保单', about })
     demo.answer('/api/insured/receipt', 'refused')
     await pressFirst('8018', '回执')
     expect([prompts.toast, topPage.value!.route]).toEqual(['服务拒绝了这次请求', allOrders])

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
-import { commonFacts, type ProblemItem } from '@/domain/problemItems'
+import { itemSummary, type ProblemItem } from '@/domain/problemItems'
 import { rrUrl, webUrl } from '@/handover'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -147,8 +147,10 @@ describe('problem items', () => {
 
   it('say what is missing', () => {
     const item: ProblemItem = { noticeNo: '1', noticeType: '', status: '9', isNoticeSign: '' }
-    const told = Object.fromEntries(commonFacts(item).map(({ caption, value }) => [caption, value]))
-    expect(told).toMatchObject({ 保单号: '待生成', 投保人: '', 被保人: '同投保人', 通知书状态: '暂无' })
+    const summary = itemSummary(item, [], [])
+    const told = Object.fromEntries(summary.facts.map(({ caption, value }) => [caption, value]))
+    expect(told).toMatchObject({ 保单号: '待生成', 投保人: '', 被保人: '同投保人' })
+    expect(summary).toMatchObject({ title: '暂无', state: { text: '暂无' } })
   })
 })
 

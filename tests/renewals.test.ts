@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { policySections, policySummary, type Policy } from '@/domain/policies'
-import { renewalFacts, renewalSummary } from '@/domain/renewals'
+import { renewalSections, renewalSummary } from '@/domain/renewals'
 import type { Fact } from '@/domain/facts/fact'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -20,18 +20,27 @@ test.each([
   [-1, '已过期'],
   [undefined, undefined],
 ])('a grace period of %s days shows as %s', (gracePeriod, shown) => {
-  expect(valueOf(renewalSummary({ id: '1', gracePeriod }), '距保单宽限期')).toBe(shown)
+  expect(valueOf(renewalSummary({ id: '1', gracePeriod }).figures!, '距保单宽限期')).toBe(shown)
 })
 
-test('what a renewal lacks shows as nothing, and a missing code as the first of its table', () => {
-  const shown = (renewal: object) =>
-    ['二级机构', '续保状态', '代理人和编码', '应收保费'].map((caption) =>
-      valueOf(renewalFacts({ id: '1', ...renewal }), caption),
-    )
-  expect(shown({})).toEqual(['//', '抽档完毕', '()', ''])
-  const known = { cityOrgancode: '130100', status: '05', policyAgentName: '林晓雯', prem: 0 }
-  expect(shown(known)).toEqual(['/130100/', '已实收', '林晓雯()', ''])
-  expect(shown({ status: 7 })[1]).toBe('复效')
+test('what a renewal lacks is empty, and a missing way to pay the first of its table', () => {
+  const shown = (renewal: object) => {
+    const facts = renewalSections({ id: '1', ...renewal }).flatMap(({ facts }) => facts)
+    return ['二级机构', '缴费方式', '代理人和编码', '实收保费'].map((caption) => valueOf(facts, caption))
+  }
+  expect(shown({})).toEqual(['', '现金', '', ''])
+  const known = { cityOrgancode: '130100', payMode: 9, policyAgentName: '林晓雯', actualPrem: 800.5 }
+  expect(shown(known)).toEqual(['/130100/', '年交', '林晓雯()', '800.5元'])
+})
+
+test.each([
+  [{ status: '05', prem: 0 }, { text: '已实收', meaning: 'good' }, ''],
+  [{ status: 6, prem: 1200 }, { text: '失效', meaning: 'failed' }, '1200元'],
+  [{ status: '01' }, { text: '抽档完毕', meaning: 'waiting' }, ''],
+  [{}, undefined, ''],
+])('a renewal with %j is shown as %j', (renewal, state, due) => {
+  const summary = renewalSummary({ id: '1', ...renewal })
+  expect([summary.state, valueOf(summary.figures!, '应收保费')]).toEqual([state, due])
 })
 
 test('a policy is told person by person and risk by risk', () => {
@@ -53,8 +62,8 @@ test('a policy is told person by person and risk by risk', () => {
   expect(others.map(({ title }) => title)).toEqual(['第1被保人信息', '第2被保人信息', '主险信息', '附加险信息'])
   expect(risks.map((facts) => valueOf(facts, '缴费年期'))).toEqual(['至60周岁', '20年'])
   expect(risks.map((facts) => valueOf(facts, '保险期间'))).toEqual(['终身', '30'])
-  const premium = (sumprem?: number) => valueOf(policySummary({ id: '1', sumprem }), '保费')
-  expect([premium(1234.5), premium()]).toEqual(['1234.50', '0.00'])
+  const premium = (sumprem?: number) => valueOf(policySummary({ id: '1', sumprem }).figures!, '保费')
+  expect([premium(1234.5), premium()]).toEqual(['1234.50元', '0.00元'])
 })
 
 let demo: Demo

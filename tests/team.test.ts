@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { memberFacts, recordSections } from '@/domain/team/member'
+import { memberSummary, recordSections } from '@/domain/team/member'
 import { openDialog } from '@/frame/dialog'
 import { navigateTo } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -60,7 +60,7 @@ test('codes of a member’s record are read as numbers, and what is unknown stay
   ])
   const unknown = read({ politicalOutLook: '', isInternal: '0' })
   expect(['性别', '政治面貌', '是否内勤', '关系', '内部担保人'].map(unknown)).toEqual(['女', '', '否', '', ''])
-  expect(memberFacts({ id: '1', agentSex: '' })[1].value).toBe('未知')
+  expect(memberSummary({ id: '1', agentSex: '' }).facts[0].value).toBe('未知')
 })
 
 test('the tools know the phones and the codes of the day, or say why not', async () => {

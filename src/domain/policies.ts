@@ -1,5 +1,6 @@
 import { chosenName, namedCodes, sameCode, type Code } from './codes'
-import { fact, type FactGroup } from './facts/fact'
+import { fact, price, yuan, type FactGroup } from './facts/fact'
+import type { Summary } from './facts/summary'
 import { sumMoney } from './money'
 import { payModes } from './renewals'
 
@@ -79,23 +80,32 @@ const idTypes = namedCodes(
 )
 
 const day = (caption: string, time: Dated) => fact(caption, time?.split(' ')[0])
-const money = (caption: string, amount: Code) => fact(caption, `${amount || ''}元`)
 
-export const policySummary = ({ policyno, appName, insName, sumprem, insOrgName }: PolicySummary) => [
-  fact('保单号', policyno),
-  fact('投保人', appName),
-  fact('被保人', insName),
-  fact('保费', sumMoney([sumprem])),
-  fact('保险公司', insOrgName),
-]
+export const policySummary = ({ policyno, appName, insName, sumprem, insOrgName }: PolicySummary): Summary => ({
+  title: appName ?? '',
+  figures: [fact('保费', `${sumMoney([sumprem])}元`, 'price')],
+  facts: [fact('被保人', insName), fact('保险公司', insOrgName), fact('保单号', policyno, 'code')],
+})
+
+const isMain = ({ isMain }: Risk) => chosenName(yesNo, isMain) === '是'
+const names = (persons: string[]) => persons.filter(Boolean).join('、')
+
+/** What the detail begins with. */
+export const policyHead = (policy: Policy): Summary => ({
+  title: policy.lifePolicyRisks?.find(isMain)?.riskName ?? '',
+  figures: [price('保费', policy.sumprem), day('生效日期', policy.cvalidate)],
+  facts: [
+    fact('投保人', names((policy.lifePolicyApplicants ?? []).map(({ appName = '' }) => appName))),
+    fact('被保人', names((policy.lifePolicyInsurants ?? []).map(({ insName = '' }) => insName))),
+    fact('保险公司', policy.insOrgName),
+    fact('保单号', policy.policyno, 'code'),
+    fact('投保单号', policy.proposalprtno, 'code'),
+  ],
+})
 
 const basicFacts = (policy: Policy) => [
-  fact('投保单号', policy.proposalprtno),
-  fact('保单号', policy.policyno),
-  day('承保日期', policy.accepttime),
-  day('生效日期', policy.cvalidate),
-  fact('保险公司', policy.insOrgName),
   day('投保日期', policy.insurancedate),
+  day('承保日期', policy.accepttime),
   day('客户回执日期', policy.cusReceiptTime),
   day('保险公司回执日期', policy.comReceiptTime),
   fact('短期险是否自动续保', chosenName(yesNo, policy.isAutoInsurance)),
@@ -112,7 +122,7 @@ const applicantFacts = (applicant: Applicant) => [
   fact('投保人性别', chosenName(sexes, applicant.appSex)),
   day('投保人出生日期', applicant.appBirthday),
   fact('投保人职业', applicant.engineNo),
-  fact('移动电话', applicant.appPhone),
+  fact('移动电话', applicant.appPhone, 'phone'),
   fact('投保人通讯地址', applicant.appAddress),
 ]
 
@@ -124,7 +134,7 @@ const insurantFacts = (insurant: Insurant) => [
   fact('被保险人性别', chosenName(sexes, insurant.insSex)),
   day('被保险人出生日期', insurant.insBirthday),
   fact('被保险人职业', insurant.engineNo),
-  fact('移动电话', insurant.insPhone),
+  fact('移动电话', insurant.insPhone, 'phone'),
   fact('被保人通讯地址', insurant.insAddress),
 ]
 
@@ -138,8 +148,8 @@ function period(length: Code, flag: Code) {
 const riskFacts = (risk: Risk) => [
   fact('险种名称', risk.riskName),
   fact('是否主险', chosenName(yesNo, risk.isMain)),
-  money('保险金额', risk.amnt),
-  money('保费', risk.prem),
+  fact('保险金额', yuan(risk.amnt)),
+  fact('保费', yuan(risk.prem)),
   fact('缴费方式', chosenName(payModes, risk.payMode)),
   fact('缴费年期', period(risk.payendyear, risk.payendyearflag)),
   fact('保险期间', period(risk.insuyear, risk.insuyearflag)),
@@ -152,12 +162,13 @@ const numbered = <Person>(persons: Person[] = [], title: string, facts: (person:
     facts: facts(person),
   }))
 
+/** What more it tells. */
 export const policySections = (policy: Policy): FactGroup[] => [
   { title: '基本信息', facts: basicFacts(policy) },
   ...numbered(policy.lifePolicyApplicants, '投保人信息', applicantFacts),
   ...numbered(policy.lifePolicyInsurants, '被保人信息', insurantFacts),
   ...(policy.lifePolicyRisks ?? []).map((risk) => ({
-    title: chosenName(yesNo, risk.isMain) === '是' ? '主险信息' : '附加险信息',
+    title: isMain(risk) ? '主险信息' : '附加险信息',
     facts: riskFacts(risk),
   })),
 ]

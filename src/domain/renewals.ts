@@ -1,6 +1,7 @@
 // Named in full, because the demo services import this file as well.
-import { chosenName, namedCodes, type Code } from './codes.ts'
-import { fact, type Fact } from './facts/fact.ts'
+import { chosenName, chosenRow, namedCodes, type Code } from './codes.ts'
+import { fact, price, yuan, type Fact, type FactGroup } from './facts/fact.ts'
+import { namedStates, stateFrom, type Summary } from './facts/summary.ts'
 
 /** A premium of a life policy that falls due. Whatever the service doesn't know is missing. */
 export interface Renewal {
@@ -33,10 +34,11 @@ export interface Renewal {
   remark?: string
 }
 
-const states = namedCodes(
-  '01 抽档完毕 | 02 应收核对中 | 03 应收核对完毕 | 04 实收核对中 | 05 已实收 | 06 失效 | 07 复效 | ' +
-    '08 二次实收核对中 | 09 二次实收核对完毕',
-)
+const states = namedStates({
+  waiting: '01 抽档完毕 | 02 应收核对中 | 03 应收核对完毕 | 04 实收核对中 | 08 二次实收核对中 | 09 二次实收核对完毕',
+  good: '05 已实收 | 07 复效',
+  failed: '06 失效',
+})
 
 export const payModes = namedCodes(
   '1 现金 | 2 转账 | 3 支票 | 4 汇票 | 5 其它缴费频率 | 6 月交 | 7 不定期交 | 8 趸交 | 9 年交',
@@ -50,41 +52,54 @@ function graceLeft({ gracePeriod }: Renewal): Fact[] {
   return [fact('距保单宽限期', gracePeriod < 0 ? '已过期' : `${gracePeriod}天`)]
 }
 
-/** What the list tells. */
-export const renewalSummary = (renewal: Renewal) => [
-  fact('险种名称', renewal.riskName),
-  fact('保单号', renewal.policyno),
-  fact('保险公司', renewal.insorganName),
-  fact('投保人', renewal.appName),
-  fact('保单年度', renewal.policyyear),
-  ...graceLeft(renewal),
-]
+/** What the list tells, and the detail begins with. */
+export const renewalSummary = (renewal: Renewal): Summary => ({
+  title: renewal.riskName ?? '',
+  state: renewal.status ? stateFrom(states, chosenRow(states, renewal.status).code) : undefined,
+  figures: [price('应收保费', renewal.prem), fact('应收日期', renewal.renewTime), ...graceLeft(renewal)],
+  facts: [
+    fact('投保人', renewal.appName),
+    fact('投保人联系电话', renewal.appPhone, 'phone'),
+    fact('保险公司', renewal.insorganName),
+    fact('保单年度', renewal.policyyear || ''),
+    fact('保单号', renewal.policyno, 'code'),
+  ],
+})
 
-export function renewalFacts(renewal: Renewal) {
+/** What more the detail tells. */
+export function renewalSections(renewal: Renewal): FactGroup[] {
   const { provinceOrgancode = '', cityOrgancode = '', countryOrgancode = '' } = renewal
   const { policyAgentName = '', policyAgentCode = '' } = renewal
+  const branch = `${provinceOrgancode}/${cityOrgancode}/${countryOrgancode}`
+  const agent = `${policyAgentName}(${policyAgentCode})`
   return [
-    fact('险种名称', renewal.riskName),
-    fact('保单号', renewal.policyno),
-    fact('投保人', renewal.appName),
-    fact('被保人', renewal.insName),
-    fact('保险公司', renewal.insorganName),
-    fact('二级机构', `${provinceOrgancode}/${cityOrgancode}/${countryOrgancode}`),
-    fact('续保状态', chosenName(states, renewal.status)),
-    fact('缴费年期', renewal.payendyear || ''),
-    fact('保单年度', renewal.policyyear || ''),
-    fact('保单月度', renewal.policyMonth || ''),
-    fact('代理人和编码', `${policyAgentName}(${policyAgentCode})`),
-    fact('生效日期', renewal.cvalidate),
-    fact('应收日期', renewal.renewTime),
-    fact('应收保费', renewal.prem || ''),
-    fact('实收日期', renewal.renewPayTime),
-    fact('实收保费', renewal.actualPrem || ''),
-    fact('缴费方式', chosenName(payModes, renewal.payMode)),
-    fact('投保人联系电话', renewal.appPhone),
-    fact('转账银行', renewal.appBankName),
-    fact('账号', renewal.appBankAccount),
-    fact('备注', renewal.remark),
+    {
+      title: '收费信息',
+      facts: [
+        fact('实收日期', renewal.renewPayTime),
+        fact('实收保费', yuan(renewal.actualPrem)),
+        fact('缴费方式', chosenName(payModes, renewal.payMode)),
+        fact('转账银行', renewal.appBankName),
+        fact('账号', renewal.appBankAccount),
+      ],
+    },
+    {
+      title: '保单信息',
+      facts: [
+        fact('被保人', renewal.insName),
+        fact('生效日期', renewal.cvalidate),
+        fact('缴费年期', renewal.payendyear || ''),
+        fact('保单月度', renewal.policyMonth || ''),
+      ],
+    },
+    {
+      title: '服务信息',
+      facts: [
+        fact('代理人和编码', agent === '()' ? '' : agent),
+        fact('二级机构', branch === '//' ? '' : branch),
+        fact('备注', renewal.remark),
+      ],
+    },
   ]
 }
 

@@ -1,14 +1,24 @@
 /** The dialog's code and style, fetched when the first one opens. */
 import 'vant/es/dialog/style/index'
 import { showDialog } from 'vant/es/dialog'
+import { h } from 'vue'
 import type { Question } from '@/prompts'
 
 export { closeDialog } from 'vant/es/dialog'
 
-export function openDialog({ title = '提示', text, cancel = true, plain, buttons = ['取消', '确定'] }: Question) {
+const named = (text: string, about: string) => () => [text, h('p', { class: 'about' }, about)]
+
+export function openDialog({
+  title = '提示',
+  text,
+  about,
+  cancel = true,
+  plain,
+  buttons = ['取消', '确定'],
+}: Question) {
   const options = {
     title,
-    message: text,
+    message: about ? named(text, about) : text,
     showCancelButton: cancel,
     cancelButtonText: buttons[0],
     confirmButtonText: buttons[1],

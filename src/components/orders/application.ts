@@ -17,7 +17,7 @@ import WithdrawalSheet from './WithdrawalSheet.vue'
 
 /** Values go beside the address: names may hold anything. */
 export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, question }) => {
-  if (question && !(await agrees(question))) return
+  if (question && !(await agrees(question, order))) return
   const [route, query] = page.split('?')
   const values = [...new URLSearchParams(query)].map(([name, value]) => [
     name,
@@ -44,18 +44,18 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   navigateTo(`${generalForm}?pageType=1`)
 }
 
-export const send: StepWork<'send'> = async ({ agrees, change }, { id }, { path, idName = 'insuredId' }, text) => {
-  if (!(await agrees(`是否${text}当前投保单`))) return
-  const call = $http.post<Envelope<{ message?: string } | null>>(prodSarverIP + path, { [idName]: id }, formBody)
+export const send: StepWork<'send'> = async ({ agrees, change }, order, { path, idName = 'insuredId' }, text) => {
+  if (!(await agrees(`是否${text}当前投保单`, order))) return
+  const call = $http.post<Envelope<{ message?: string } | null>>(prodSarverIP + path, { [idName]: order.id }, formBody)
   await change(call, (data) => data?.message || `${text}成功`)
 }
 
 export const withdraw: StepWork<'withdraw'> = async ({ agrees, open }, order, step, text) => {
-  if (await agrees(`是否${text}当前投保单`)) open(WithdrawalSheet, { order, step })
+  if (await agrees(`是否${text}当前投保单`, order)) open(WithdrawalSheet, { order, step })
 }
 
 export const openInsurersPage: StepWork<'openWeb'> = async ({ agrees, fetchFrom }, order, step) => {
-  if (step.question && !(await agrees(step.question))) return
+  if (step.question && !(await agrees(step.question, order))) return
   const address = await fetchFrom<string>({ method: 'get', path: step.path }, order)
   if (address) openWeb(step.needsToken ? withToken(address) : address, step.container)
 }

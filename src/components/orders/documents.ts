@@ -12,7 +12,7 @@ import { isAccepted, type GatewayReply, type StepWork } from './tools'
 /* Photos, recordings and policies. */
 
 export const uploadDocuments: StepWork<'uploadDocuments'> = async ({ agrees, ask }, order, { further }) => {
-  if (!(await agrees('是否去上传影像'))) return
+  if (!(await agrees('是否去上传影像', order))) return
   const reply = await ask<Clause[]>({ method: 'get', path: '/api/insured/queryRiskClauses' }, order)
   if (!reply) return
   const query: Query = { insuredId: order.id, pageType: '1', ...further?.(order) }

@@ -20,8 +20,9 @@ export const pay: StepWork<'payOutside'> = async ({ page, fetchFrom }, order, { 
 
 const question = '是否支付当前投保单'
 
-export const payAtInsurer: StepWork<'payAtInsurer'> = async ({ page, list, agrees }, { insuredThreemessage }) => {
-  if (!(await agrees(question))) return
+export const payAtInsurer: StepWork<'payAtInsurer'> = async ({ page, list, agrees }, order) => {
+  if (!(await agrees(question, order))) return
+  const { insuredThreemessage } = order
   if (!insuredThreemessage) return toast('当前投保单暂无支付地址，请联系管理员。')
   if (!(await openAddress(insuredThreemessage))) return
   await page.tell('请到浏览器中支付当前保单。', '提示')
@@ -29,7 +30,7 @@ export const payAtInsurer: StepWork<'payAtInsurer'> = async ({ page, list, agree
 }
 
 export const sharePayment: StepWork<'sharePayment'> = async ({ agrees, fetchFrom }, order) => {
-  if (!(await agrees(question))) return
+  if (!(await agrees(question, order))) return
   const href = await fetchFrom<string>({ method: 'get', path: '/aiXin/aiXinPayInfo' }, order)
   if (href) await shareLink({ href, title: '保单支付链接', summary: invitation(), imageUrl: payPicture })
 }

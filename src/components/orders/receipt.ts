@@ -13,7 +13,7 @@ import type { StepWork } from './tools'
 const question = '是否回执当前投保单'
 
 export const receipt: StepWork<'receipt'> = async ({ agrees, fetchFrom }, order, step) => {
-  if (!(await agrees(question))) return
+  if (!(await agrees(question, order))) return
   const address = await fetchFrom<string>({ method: 'post', path: '/api/insured/receipt' }, order)
   if (!address) return
   rrUrl.write(withToken(address))
@@ -23,7 +23,7 @@ export const receipt: StepWork<'receipt'> = async ({ agrees, fetchFrom }, order,
 const codePage = { method: 'post', path: '/BaiNian/getReceiptHtml' } as const
 
 export const receiptByCode: StepWork<'receiptByCode'> = async (tools, order) => {
-  if (!(await tools.agrees(question))) return
+  if (!(await tools.agrees(question, order))) return
   const receiptPage = await tools.fetchFrom<ReceiptPage>(codePage, order)
   if (receiptPage) tools.open(ReceiptSheet, { order, receiptPage, entry: codeFor(tools, order) })
 }

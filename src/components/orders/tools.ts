@@ -44,9 +44,10 @@ export function useOrderTools(page: Page, list: ListActions) {
 
   const service = productService(page)
 
-  /** Asks before a step. */
-  async function agrees(text: string) {
-    const agreed = await page.ask({ title: '提示', text })
+  /** Asks before a step, and says which order it is about. */
+  async function agrees(text: string, { prodName, appntName }: Order) {
+    const about = [prodName, appntName].filter(Boolean).join('\n')
+    const agreed = await page.ask({ title: '提示', text, about })
     if (!agreed) toast('已取消')
     return agreed
   }

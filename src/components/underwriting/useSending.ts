@@ -54,7 +54,8 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   const once = oneAtATime()
   const persons = personsKey(record)
   const { applicant, insured } = personsOf(record)
-  const name = `投保人${applicant.name}、被保人${insured.name}的投保单`
+  const whom = `投保人${applicant.name}、被保人${insured.name}`
+  const name = whom + '的投保单'
   let accepted: NextStep | undefined
 
   const sent = () => sale.sent.read() ?? {}
@@ -98,7 +99,8 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   async function agrees() {
     const again = earlier()?.state === 'taken' && `${name}已提交过，是否按现在的信息重新提交？`
-    const agreed = await page.ask({ title: '信息', text: again || '请确认信息是否正确', buttons: ['取消', '确认'] })
+    const question = again ? { text: again } : { text: '请确认信息是否正确', about: whom }
+    const agreed = await page.ask({ title: '信息', ...question, buttons: ['取消', '确认'] })
     if (!agreed) toast('已取消')
     return agreed
   }

@@ -1,8 +1,10 @@
-/* An application to be read, as captions with their values. */
+/* A record to be read, as captions with their values. */
 
 export interface Fact {
   caption: string
   value: string
+  /** What the value is, if more than a text: a phone can be called, a code copied, a price meets the eye. */
+  kind?: 'phone' | 'code' | 'price'
 }
 
 /** What stands under one title; the groups inside it follow its own facts. */
@@ -12,4 +14,13 @@ export interface FactGroup {
   groups?: FactGroup[]
 }
 
-export const fact = (caption: string, value: unknown): Fact => ({ caption, value: String(value ?? '') })
+export const fact = (caption: string, value: unknown, kind?: Fact['kind']): Fact => ({
+  caption,
+  value: String(value ?? ''),
+  kind,
+})
+
+/** An amount in yuan; without one, or with 0, there is nothing to tell. */
+export const yuan = (amount: unknown) => (Number(amount) ? `${amount}元` : '')
+
+export const price = (caption: string, amount: unknown) => fact(caption, yuan(amount), 'price')

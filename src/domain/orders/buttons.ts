@@ -29,6 +29,21 @@ function isInState({ insuredStatus, channelStatus }: Order, states: string) {
   })
 }
 
-/** Those that the order has now. */
-export const buttonsFor = (order: Order, buttons: readonly OrderButton[], today: string) =>
-  buttons.filter(([, states, , condition]) => isInState(order, states) && (condition?.(order, today) ?? true))
+/** They look at an order or give it up. All others bring it forward. */
+const quiet = ['查看', '删除', '撤单', '撤件', '电子保单', '批增', '换人', '查询']
+
+const isQuiet = ([text]: OrderButton) => quiet.includes(text)
+
+/** Those that the order has now, as they are shown: quiet ones first. */
+export function buttonsFor(order: Order, buttons: readonly OrderButton[], today: string) {
+  const own = buttons.filter(
+    ([, states, , condition]) => isInState(order, states) && (condition?.(order, today) ?? true),
+  )
+  return [...own.filter(isQuiet), ...own.filter((button) => !isQuiet(button))]
+}
+
+/** What to do next with an order that has these buttons: of those that bring it forward, the insurer's last. */
+export function nextStep(buttons: readonly OrderButton[]): OrderButton | undefined {
+  const last = buttons.at(-1)
+  return last && !isQuiet(last) ? last : undefined
+}

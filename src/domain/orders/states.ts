@@ -1,4 +1,5 @@
 import { sameCode, type Code } from '../codes'
+import type { State } from '../facts/summary'
 import type { Order } from './order'
 
 /** Texts by code. */
@@ -18,6 +19,9 @@ export const orderStates: States = {
   100: '异常',
   101: '人核中',
 }
+
+const through = ['1', '4', '5', '7']
+const underWay = ['0', '2', '3', '6', '8', '101']
 
 /** What most insurers say. */
 export const insurerStates: States = {
@@ -61,6 +65,13 @@ const isIssued = ({ policyType }: Order, { neverIssued }: StateWording) => sameC
 
 export function stateOf(order: Order, wording: StateWording, states = orderStates) {
   return isIssued(order, wording) ? issuedState : textOf(states, order.insuredStatus, '核保失败')
+}
+
+/** Whether that is good news. */
+export function meaningOf(order: Order, wording: StateWording): State['meaning'] {
+  const code = String(order.insuredStatus ?? '')
+  if (isIssued(order, wording) || through.includes(code)) return 'good'
+  return underWay.includes(code) ? 'waiting' : 'failed'
 }
 
 /** What the insurer says, with its remark. */

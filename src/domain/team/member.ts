@@ -1,5 +1,6 @@
 import { idTypeData, namedCodes, nameOfCode, sameCode, type Code } from '../codes'
 import { fact, type FactGroup } from '../facts/fact'
+import type { Summary } from '../facts/summary'
 import { educat, health, marital, polit, textOf } from './personalCodes'
 
 /** A member of the team as its list shows them. */
@@ -19,9 +20,13 @@ export interface MemberRecord extends Member {
   lifeAgentExternalGuarantor?: Record<string, unknown>
 }
 
-export function memberFacts({ agentName, agentSex, agentLevel, mobileNumber1 }: Member) {
+export function memberSummary({ agentName, agentSex, agentLevel, mobileNumber1 }: Member): Summary {
   const sex = agentSex ? (sameCode(agentSex, 1) ? '男' : '女') : '未知'
-  return [fact('姓名', agentName), fact('性别', sex), fact('代理人职级', agentLevel), fact('联系电话', mobileNumber1)]
+  return {
+    title: agentName ?? '',
+    state: agentLevel ? { text: agentLevel } : undefined,
+    facts: [fact('性别', sex), fact('联系电话', mobileNumber1, 'phone')],
+  }
 }
 
 const guarantorRelations = namedCodes('0 亲属 | 1 亲戚 | 2 朋友 | 3 推荐人 | 4 上级主管')
@@ -36,7 +41,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('姓名', member.agentName),
         fact('性别', sameCode(member.agentSex, 1) ? '男' : '女'),
         fact('代理人职级', member.agentLevel),
-        fact('联系电话', member.mobileNumber1),
+        fact('联系电话', member.mobileNumber1, 'phone'),
         fact('证件类型', nameOfCode(idTypeData, Number(member.idType))),
         fact('出生日期', String(member.birthday ?? '').split(' ')[0]),
         fact('银行', member.bankCode),
@@ -84,7 +89,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('内部担保人所属机构编码', inside.organization),
         fact('外部担保人姓名', outside.eGuarantorName),
         fact('身份证号码', outside.idno),
-        fact('电话', outside.mobileNumber),
+        fact('电话', outside.mobileNumber, 'phone'),
         fact('关系', nameOfCode(guarantorRelations, relation, String(relation ?? ''))),
         fact('单位', outside.company),
         fact('出生日期', outside.birthday),

@@ -17,15 +17,15 @@ export default {
   states: { ...insurerStates, 19: '已签名，已上传影像，待支付' },
   isExplicit: true,
   buttons: [
-    ['支付', '6 / 19', open('/pages/product/payFD?id={id}')],
     ['查看', 'not 0', view],
     ['编辑', '0', edit],
     ['删除', '0', discard],
     ['撤单', '100 1 101 | 6 / 19', cancel],
     ['撤件', '2 6 / 2 15 6 9', { do: 'withdraw', reasons }],
     ['回执', '3', receipt],
-    ['分享', '1 101 / 18', shareSigning],
     ['上传影像', '1 101 / 17', uploadDocuments],
     ['再次上传影像', '1 101 / 18', uploadDocuments],
+    ['分享', '1 101 / 18', shareSigning],
+    ['支付', '6 / 19', open('/pages/product/payFD?id={id}')],
   ],
 } satisfies InsurerOrders

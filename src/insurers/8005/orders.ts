@@ -22,8 +22,8 @@ export default {
     ['撤单', '1 | 100 / 8', cancel],
     ['回执', '3', receipt],
     ['申请回执', '7', askForReceipt],
+    ['再次上传影像', '1 / 18', uploadDocuments],
     ['分享', '1 / 17 18', shareSigning],
     ['上传影像', '1 / 17', uploadDocuments],
-    ['再次上传影像', '1 / 18', uploadDocuments],
   ],
 } satisfies InsurerOrders

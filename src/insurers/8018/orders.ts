@@ -31,9 +31,9 @@ export default {
     ['撤件', '2 6 / 2 15 6 9', { do: 'withdraw', reasons }],
     ['申请回执', '7 / 0', askForReceipt],
     ['回执', '3', receipt],
-    ['分享', '1 101 / 18', shareSigning],
     ['上传影像', '1 101 / 17', uploadDocuments],
     ['再次上传影像', '1 101 / 18', uploadDocuments],
+    ['分享', '1 101 / 18', shareSigning],
     ['上传病例', '2 6 / 2', open('/pages/mine/upLoadCase?insuredId={id}', '是否去上传病例')],
     [
       '再次划款',

@@ -1,8 +1,10 @@
 import { ref } from 'vue'
+import type { CardAction } from '@/components/records/SummaryCard.vue'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
-import { namedCodes, nameOfCode, sameCode, type Code } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
+import { namedStates, stateFrom, type Summary } from '@/domain/facts/summary'
 import { rrUrl } from '@/handover'
 import { $http, formBody } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
@@ -21,16 +23,19 @@ interface Order {
   apiInsuredDataList?: { label: string; dataLabel?: string }[]
 }
 
-export const orderStates = namedCodes('0 待提交 | 1 核保成功 | 2 已承保 | 3 生效')
+export const orderStates = namedStates({ waiting: '0 待提交', good: '1 核保成功 | 2 已承保 | 3 生效' })
 
-export function orderFacts({ makeDate, insuredCode, insuredStatus, apiInsuredDataList = [] }: Order) {
-  const persons = apiInsuredDataList.filter(({ dataLabel }) => dataLabel)
-  return [
-    fact('投保时间', makeDate),
-    fact('投保单号', insuredCode || '待生成'),
-    ...persons.map(({ label, dataLabel }) => fact(label === 'insuredName' ? '被保人' : '投保人', dataLabel)),
-    fact('保单状态', nameOfCode(orderStates, insuredStatus, '未知状态')),
-  ]
+export function orderSummary(order: Order): Summary {
+  const { prodName, makeDate, insuredCode, insuredStatus, apiInsuredDataList: persons = [] } = order
+  return {
+    title: prodName,
+    state: stateFrom(orderStates, insuredStatus, '未知状态'),
+    figures: [fact('投保时间', makeDate)],
+    facts: [
+      ...persons.map(({ label, dataLabel }) => fact(label === 'insuredName' ? '被保人' : '投保人', dataLabel)),
+      insuredCode ? fact('投保单号', insuredCode, 'code') : fact('投保单号', '待生成'),
+    ],
+  }
 }
 
 interface Filter {
@@ -58,8 +63,10 @@ export function useOlderOrders(page: Page) {
   }
 
   /** Leads to the page on which the customer confirms the policy, if there is one. */
-  async function confirm({ id: insuredId }: Order) {
-    if (!(await page.ask({ text: '是否回执当前投保单' }))) return toast('已取消')
+  async function confirm(order: Order) {
+    const { id: insuredId, prodName, apiInsuredDataList: persons = [] } = order
+    const about = [prodName, ...persons.map(({ dataLabel }) => dataLabel)].filter(Boolean).join('\n')
+    if (!(await page.ask({ text: '是否回执当前投保单', about }))) return toast('已取消')
     const reply = await productService(page).form<string | null>('/api/insured/receipt', { insuredId })
     if (!reply || !isOnTop(page)) return
     if (!reply.data) return toast('没有取到回执页面，请稍后再试')
@@ -68,14 +75,14 @@ export function useOlderOrders(page: Page) {
   }
 
   /** What has no action is done elsewhere. */
-  function actionsOf(order: Order): { text: string; run?: () => unknown }[] {
+  function actionsOf(order: Order): CardAction[] {
     const is = (state: number) => sameCode(order.insuredStatus, state)
     const view = () => navigateTo('/pages/mine/myOrderDetail?type=1&id=' + order.id)
     return [
       ...(is(0) ? [{ text: '删除' }] : [{ text: '查看', run: view }]),
       ...(is(1) ? [{ text: '撤单' }] : []),
       ...(is(3) ? [{ text: '保单回执' }] : []),
-      ...(state.value === '3' ? [{ text: '回执回销', run: () => confirm(order) }] : []),
+      ...(state.value === '3' ? [{ text: '回执回销', main: true, run: () => confirm(order) }] : []),
     ]
   }
 

@@ -5,7 +5,7 @@ import { prodSarverIP } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { withNulls } from '@/domain/json'
-import { commonFacts, isDone, isPending, isToReview, isToSign, titleOf, type ProblemItem } from '@/domain/problemItems'
+import { isDone, isPending, isToReview, isToSign, itemSummary, titleOf, type ProblemItem } from '@/domain/problemItems'
 import { $http, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -30,7 +30,7 @@ const requestItems = () => $http.get<Envelope<ProblemItem[]>>(prodSarverIP + '/a
 export function useBaiNianItems(page: Page) {
   const items = usePagedList(requestItems, { rows: (items) => items })
   const service = productService(page)
-  const review = reactive({ shown: false, noticeNo: '', document: '' })
+  const review = reactive({ shown: false, noticeNo: '', document: '', about: '' })
 
   /** The address of the page on which the item is signed. */
   async function requestSigning(item: ProblemItem) {
@@ -55,10 +55,12 @@ export function useBaiNianItems(page: Page) {
   }
 
   /** Gets to know where the letter itself is. */
-  async function look({ noticeNo }: ProblemItem) {
+  async function look(item: ProblemItem) {
+    const { noticeNo } = item
     const reply = await service.get<{ noticePdfPath: string }>('/BaiNian/reviewNotice', { noticeNo })
     if (!reply || !isOnTop(page)) return false
-    Object.assign(review, { noticeNo, document: reply.data.noticePdfPath })
+    const about = `${titleOf(item, kinds)}\n${item.appntName ?? ''}`
+    Object.assign(review, { noticeNo, document: reply.data.noticePdfPath, about })
     return true
   }
 
@@ -66,7 +68,8 @@ export function useBaiNianItems(page: Page) {
   const openPictures = () => navigateTo('/pages/mine/BNexamine?noticeNo=' + review.noticeNo)
 
   async function decide(passes: boolean) {
-    if (!(await page.ask({ text: `是否${passes ? '' : '不'}通过审核` }))) return
+    const text = `是否${passes ? '' : '不'}通过审核`
+    if (!(await page.ask({ text, about: review.about }))) return
     const decision = { noticeNo: review.noticeNo, isPass: passes ? 'Y' : 'N' }
     const reply = await service.get('/api/insured/referNotice', decision)
     if (reply) review.shown = false
@@ -93,12 +96,8 @@ export function useBaiNianItems(page: Page) {
 
   const list = {
     items,
-    title: (item: ProblemItem) => titleOf(item, kinds),
-    facts: (item: ProblemItem) => [
-      ...commonFacts(item),
-      fact('截止日期', item.endDate),
-      fact('下发日期', item.issueDate),
-    ],
+    summary: (item: ProblemItem) =>
+      itemSummary(item, kinds, [fact('截止日期', item.endDate), fact('下发日期', item.issueDate)]),
     actions,
   }
   return { list, review, openDocument, openPictures, decide }

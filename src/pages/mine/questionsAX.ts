@@ -3,7 +3,7 @@ import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
-import { commonFacts, isToSign, signatureFact, titleOf, type ProblemItem } from '@/domain/problemItems'
+import { isToSign, itemSummary, signatureFact, type ProblemItem } from '@/domain/problemItems'
 import { $http, formBody } from '@/http'
 import type { Page } from '@/page'
 import { shareLink } from '@/sharing'
@@ -33,8 +33,7 @@ export function useAiXinItems(page: Page) {
 
   return {
     items,
-    title: (item: ProblemItem) => titleOf(item, kinds),
-    facts: (item: ProblemItem) => [...commonFacts(item), fact('下发日期', item.issueDate), signatureFact(item)],
+    summary: (item: ProblemItem) => itemSummary(item, kinds, [fact('下发日期', item.issueDate), signatureFact(item)]),
     actions: (item: ProblemItem) => (isToSign(item) ? signing : []),
   }
 }

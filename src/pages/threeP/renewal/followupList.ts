@@ -34,9 +34,10 @@ export function useFollowUps(page: Page) {
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
   const edit = ({ id, renewalid, policyno = '' }: FollowUp) => openForm({ id, renewalid, policyno })
 
-  const remove = ({ id }: FollowUp) =>
+  const remove = ({ id, communicatTypeName = '', followupInfo = '' }: FollowUp) =>
     removeRecord(page, {
       question: '是否删除当前跟进信息？',
+      about: `${communicatTypeName}\n${followupInfo}`,
       send: () => customerService(page).form(service + '/delete', { id }),
       reload: queryList,
       notice: '操作成功',
