@@ -1,6 +1,7 @@
 import { shallowRef, type Component } from 'vue'
 import { sameCode, type Code } from '@/domain/codes'
 import type { Order } from '@/domain/orders/order'
+import { productAndCustomer } from '@/domain/orders/summary'
 import type { OrderRequest, Step, StepOf } from '@/domain/orders/steps'
 import { succeeded, type Envelope, type Result } from '@/http'
 import { isOnTop } from '@/navigator'
@@ -45,9 +46,8 @@ export function useOrderTools(page: Page, list: ListActions) {
   const service = productService(page)
 
   /** Asks before a step, and says which order it is about. */
-  async function agrees(text: string, { prodName, appntName }: Order) {
-    const about = [prodName, appntName].filter(Boolean).join('\n')
-    const agreed = await page.ask({ title: '提示', text, about })
+  async function agrees(text: string, order: Order) {
+    const agreed = await page.ask({ title: '提示', text, about: productAndCustomer(order) })
     if (!agreed) toast('已取消')
     return agreed
   }

@@ -15,7 +15,7 @@ export function beneficiaryFacts(entry: Beneficiary): FactGroup {
     fact('证件类型', nameOf(entry.idType)),
     fact('证件号', entry.idNo),
     fact('证件有效日期', dayText(entry.idExpDate)),
-    fact('手机号', entry.phone),
+    fact('手机号', entry.phone, 'phone'),
     fact('邮政编码', entry.zipCode),
   ]
   const benefit = [

@@ -21,6 +21,6 @@ export const fact = (caption: string, value: unknown, kind?: Fact['kind']): Fact
 })
 
 /** An amount in yuan; without one, or with 0, there is nothing to tell. */
-export const yuan = (amount: unknown) => (Number(amount) ? `${amount}元` : '')
+export const yuan = (amount: unknown) => (Number(amount ?? 0) === 0 ? '' : `${amount}元`)
 
 export const price = (caption: string, amount: unknown) => fact(caption, yuan(amount), 'price')

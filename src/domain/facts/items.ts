@@ -38,7 +38,8 @@ function sectionsOf<Item extends Answered>(items: Item[], isShown: (item: Item, 
       title,
       facts: shown.flatMap((item) => {
         if (byLaw(item)) return [fact('受益人', '法定受益人')]
-        return isOfBeneficiaries(item) ? [] : [fact(item.name, answerText(item))]
+        const kind = item.label.endsWith('Mobile') ? 'phone' : undefined
+        return isOfBeneficiaries(item) ? [] : [fact(item.name, answerText(item), kind)]
       }),
       groups: beneficiaries.map(beneficiaryFacts),
     }

@@ -3,6 +3,9 @@ import type { Summary } from '../facts/summary'
 import type { Order } from './order'
 import { informationOf, meaningOf, stateOf, type StateWording, type States } from './states'
 
+/** Says which order a question is about. */
+export const productAndCustomer = ({ prodName, appntName }: Order) => [prodName, appntName].filter(Boolean).join('\n')
+
 /** An order as the lists show it. */
 export function orderSummary(order: Order, wording: StateWording, states?: States): Summary {
   const { prodName = '', insuredCode, insuredContNo } = order
