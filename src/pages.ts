@@ -1,4 +1,4 @@
-import { noticeRoutes } from './insurers/notices'
+import { loadNotice, noticeRoutes } from './insurers/notices'
 import type { BarButton, PageRow } from './page'
 
 const back: BarButton = { side: 'left', kind: 'back' }
@@ -23,10 +23,12 @@ const linkPayment = () => import('./pages/product/payment.vue')
 /** The agent's proposal books of one type. */
 const proposalHistory = () => import('./pages/threeP/prospectus/list.vue')
 
-/** One page draws all health notices in the app; it comes with the insurer's questions. */
-const noticePages = noticeRoutes.map(({ route, title, load }): [string, PageRow] => [
+const dualNotice = () => import('./pages/inform/dual.vue')
+
+/** One page draws all other health notices in the app; it comes with the insurer's questions. */
+const noticePages = noticeRoutes.map(({ route, title, insurer, isDual }): [string, PageRow] => [
   route,
-  { title, view: load && (() => load().then(() => import('./pages/inform/notice.vue'))) },
+  { title, view: isDual ? dualNotice : () => loadNotice(insurer).then(() => import('./pages/inform/notice.vue')) },
 ])
 
 /** Every page that the app can open, by its route. */
@@ -95,10 +97,6 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/inform/risk.vue'),
   },
   '/pages/inform/informWV': { title: '健康告知', buttons: [closeLeft], view: webPage },
-  '/pages/inform/af4b7919000442a3b60e161469a9e6da': {
-    title: '利安健康告知',
-    view: () => import('./pages/inform/dual.vue'),
-  },
 
   '/pages/mine/odersListNew': { title: '问题件列表', view: () => import('./pages/mine/odersList.vue') },
   '/pages/mine/odersList': { title: '订单列表', view: () => import('./pages/mine/odersList.vue') },

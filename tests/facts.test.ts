@@ -16,7 +16,6 @@ import { ask } from '@/domain/notice/question'
 import { noticeRecords } from '@/domain/notice/records'
 import { submissionBody } from '@/domain/submission/body'
 import { shownTotal } from '@/domain/trial/total'
-import { sale } from '@/handover'
 import { $http } from '@/http'
 import { loadNotice, noticeRoutes } from '@/insurers/notices'
 import { navigateTo } from '@/navigator'
@@ -167,7 +166,7 @@ describe('the answers to a health notice', () => {
     ])
   })
 
-  const builtNotices = noticeRoutes.filter(({ load }) => load).map(({ route }) => route.split('/').at(-1)!)
+  const notices = noticeRoutes.filter(({ isDual }) => !isDual)
 
   /** A "是" to everything, with all that it asks for. */
   function affirm({ sections }: Notice, answers: Answers) {
@@ -181,10 +180,9 @@ describe('the answers to a health notice', () => {
     return answers
   }
 
-  test.each(builtNotices)('%s are complete, and the same once they were submitted', async (id) => {
+  test.each(notices)('to $id are complete, and the same once they were submitted', async ({ id, insurer }) => {
     const record = await leaveApplication(id.replace('-1', ''))
-    const insurer = sale.productInfo1.read()!.insOrganCodeId
-    const notice = (await loadNotice(`/pages/inform/${id}`))({ id, persons: personsOf(record), riders: [] })
+    const notice = (await loadNotice(insurer))({ id, persons: personsOf(record), riders: [] })
     record.apiHealthNoticeVoList = noticeRecords(notice, affirm(notice, firstAnswers(notice)))
     const { apiHealthNoticeVoList: submitted } = submissionBody(record, insurer, storage)
 

@@ -9,9 +9,10 @@ import type { Notice, Section } from '@/domain/notice/notice'
 import { ask, heading, only, type Question } from '@/domain/notice/question'
 import { answersIn, noticeRecords } from '@/domain/notice/records'
 import { sale } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useNotice } from '@/pages/inform/notice'
+import { loginPage } from '@/routes'
 import { storage } from '@/storage'
 import { runPage, startApp } from './app'
 import { risk } from './insureForm'
@@ -205,8 +206,8 @@ describe('the notice of insurer 8021', () => {
     }
 
     expect(await submit()).toBe('请告知两周岁以下婴儿情况')
-    const told = openDialog.mock.calls.map(([{ text }]) => text)
-    expect(told).toEqual(['被保人年收入为：120万元请确认', '投保人年收入为：120万元请确认'])
+    const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+    await vi.waitFor(() => expect(told()).toEqual(['被保人年收入为：120万元请确认', '投保人年收入为：120万元请确认']))
     fill('被保人健康告知', '2-015a', '3.2', '50', '39')
     answering.decide(find('投保人财务及其它告知项', '1-011'), '0')
     expect(prompts.toast).toBe('本条告知只能选“是”')
@@ -224,6 +225,31 @@ describe('the notice of insurer 8021', () => {
       ['1-001', '1', '120#0'],
       ['1-011', '1', ''],
     ])
+  })
+
+  test('stops for what there is to say of the last entry, and goes on with the next tap', async () => {
+    const { fill, isRead, next } = await open({ insuredBirthday: '2015-06-16' }, '392ceadf0f814114bcaa3f4dbccd3a96')
+    isRead.value = true
+    const field = document.body.appendChild(document.createElement('input'))
+    field.onblur = () => fill('被保人财务及其它告知项', '1-001', '十二')
+    field.focus()
+    next()
+    expect(prompts.toast).toBe('被保人财务告知第一项中年收入只能输入数字')
+    next()
+    expect(prompts.toast).toBe('请将被保人财务告知第1条问题的主要收入来源填写')
+  })
+
+  test('asks before answers are lost', async () => {
+    const { find, answering } = await open()
+    const { route } = topPage.value!
+    answering.decide(find('投保人财务及其它告知项', '1-006'), '1')
+    openDialog.mockResolvedValueOnce(false)
+    pressBack()
+    await vi.waitFor(() => expect(prompts.asking).toBe(false))
+    expect(topPage.value!.route).toBe(route)
+    answering.decide(find('投保人财务及其它告知项', '1-006'), '0')
+    pressBack()
+    expect([topPage.value!.route, openDialog.mock.calls.length]).toEqual([loginPage, 1])
   })
 
   test('asks somebody who insures himself once', async () => {

@@ -5,10 +5,8 @@ import { firstAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf } from '@/domain/notice/checks'
 import { noticeRecords } from '@/domain/notice/records'
 import noticeOf from '@/insurers/8005/notice'
+import { tapDone } from '@/platform/keyboard'
 import { prompts } from '@/prompts'
-
-const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
-vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 
 const man = { sexCode: '0', ageInDays: 12000 } as Person
 const woman = { ...man, sexCode: '1' }
@@ -49,7 +47,6 @@ describe('who is asked what', () => {
 describe('height and weight', () => {
   beforeEach(() => {
     prompts.toast = ''
-    openDialog.mockReset().mockResolvedValue(true)
   })
 
   test.each([
@@ -58,12 +55,13 @@ describe('height and weight', () => {
     ['170', '60', '', undefined],
   ])('of %s and %s', async (height, weight, notice, dialog) => {
     const { notice: opened, answers, sections } = open()
-    const { enter, told } = useAnswering(opened, answers)
+    const tell = vi.fn(async () => {})
+    const { enter } = useAnswering({ ask: vi.fn(), tell }, opened, answers)
     const [asked] = sections[3]
     enter(asked, asked.answer.details, 0, height)
     enter(asked, asked.answer.details, 1, weight)
-    await told()
-    expect([prompts.toast, openDialog.mock.calls[0]?.[0].text]).toEqual([notice, dialog])
+    await tapDone()
+    expect([prompts.toast, tell.mock.calls]).toEqual([notice, dialog ? [[dialog, '提示']] : []])
     // What was refused is missing.
     for (const { P501 } of [answers.insuredFinance, answers.applicantFinance]) P501.details = ['30', '0']
     const gap = notice

@@ -62,20 +62,22 @@ test('policies with other companies are recorded behind the seventh question of 
 })
 
 describe('somebody who insures himself', () => {
-  test('has one answer in both sections, and his further policies are told once', () => {
+  test.each([true, false])('is asked once, with a waiver: %s', (isWaived) => {
+    const { notice, answers } = open(self, isWaived)
+    const asked = notice.sections.filter((section) => rowsOf(section, answers).length)
+    expect(asked.map(({ title }) => title)).toEqual(['被保险人', '代理人'])
+  })
+
+  test('has the same answers in both records, and his further policies are told once', () => {
     const { notice, answers } = open(self)
-    affirm(answers, 'applicant', '7', company('甲'), [company('乙')])
+    affirm(answers, 'insured', '7', company('甲'), [company('乙')])
     const told = noticeRecords(notice, answers).filter(({ problemStatus }) => problemStatus === '1')
     expect(told.map(({ problemType, problemNo }) => problemType + problemNo)).toEqual(['17', '07', '07.1'])
   })
 
-  test('is asked only as insured without a waiver, and the applicant’s answers don’t apply', () => {
+  test('has no answers as applicant without a waiver', () => {
     const { notice, answers } = open(self, false)
     affirm(answers, 'insured', '3', ['曾被拒保'])
-    expect(notice.sections.flatMap((section) => (rowsOf(section, answers).length ? section.title : []))).toEqual([
-      '被保险人',
-      '代理人',
-    ])
     const applicant = noticeRecords(notice, answers).filter(({ problemType }) => problemType === '1')
     expect(applicant).toHaveLength(32)
     expect(new Set(applicant.map(({ problemStatus }) => problemStatus))).toEqual(new Set(['2']))
@@ -139,12 +141,15 @@ describe('opened again', () => {
       { problemNo: '16.1', problemType: '0', problemStatus: '0', problemText: '' },
       { problemNo: '7', problemType: '0', problemStatus: '1', problemText: company('甲', '3').join('?!') },
       { problemNo: '7.1', problemType: '0', problemStatus: '1', problemText: company('乙').join('?!') },
+      { problemNo: '10.1', problemType: '0', problemStatus: '1' },
     ]
     storage.write('insuredInfo', { apiHealthNoticeVoList: saved })
     const first = visit('3d5e5e1bf1364c998d172362623f37e4', 1)
     await opened(first)
     const { insured } = first.opened.value!.answers
     expect(insured['7']).toEqual({ status: '1', details: company('甲', '3'), entries: [company('乙')] })
+    expect(insured['10.1']).toEqual({ status: '1', details: [''], entries: [] })
+    insured['10.1'].details = ['近视']
     expect(insured['16.1'].status).toBe('1')
 
     first.isRead.value = true

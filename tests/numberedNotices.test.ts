@@ -10,9 +10,6 @@ import repeatingNotice from '@/insurers/8004/notice'
 import riderNotice from '@/insurers/8043/notice'
 import { risk } from './insureForm'
 
-const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
-vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
-
 const man = { sex: '男', sexCode: '0', ageInDays: 12000 }
 const woman = { sex: '女', sexCode: '1', ageInDays: 12000 }
 
@@ -81,7 +78,8 @@ describe('the notice with further entries', () => {
 test('an added entry goes at once while it is empty, and only on a yes when something is in it', async () => {
   const notice = repeatingNotice(caseOf(man, woman))
   const answers = firstAnswers(notice)
-  const { addEntry, removeEntry, enter } = useAnswering(notice, answers)
+  const ask = vi.fn(async () => true)
+  const { addEntry, removeEntry, enter } = useAnswering({ ask, tell: vi.fn() }, notice, answers)
   const asked = rowsOf(notice.sections[1], answers).find(({ question }) => question.code === '05A')!
   const { answer } = asked
   for (const name of ['哮喘', '气胸', '']) {
@@ -91,8 +89,8 @@ test('an added entry goes at once while it is empty, and only on a yes when some
   const names = () => answer.entries.map(([, name]) => name)
 
   await removeEntry(asked, 2)
-  expect([names(), openDialog.mock.calls]).toEqual([['哮喘', '气胸'], []])
-  openDialog.mockResolvedValueOnce(false).mockResolvedValue(true)
+  expect([names(), ask.mock.calls]).toEqual([['哮喘', '气胸'], []])
+  ask.mockResolvedValueOnce(false)
   await removeEntry(asked, 0)
   expect(names()).toEqual(['哮喘', '气胸'])
   // A double tap asks twice, and removes one.
@@ -122,5 +120,12 @@ describe('the notice that depends on the riders', () => {
   test('asks the applicant whom a waiver covers', () => {
     const notice = riderNotice(caseOf(man, woman, true))
     expect([recorded(notice, '1', '0').length, recorded(notice, '1', 2)]).toEqual([5, ['GZ11']])
+  })
+
+  test('shows all that the riders ask where it is read again', () => {
+    const read = { answers: [], saved: false }
+    const codesOf = (rider: RiskItem) => asked(riderNotice({ ...caseOf(man, man, false, [rider]), read }), 'insured')
+    expect(codesOf(inquiring(1))).toEqual([...riders, 'YLX007', 'YLX008'])
+    expect(codesOf(inquiring(0))).toEqual(standard)
   })
 })

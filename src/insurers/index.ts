@@ -75,9 +75,20 @@ export interface InsurerRule {
   sharesSigningPage?: boolean
   /** What counts as a sale to the agency's own people, told below that question. */
   ownSales?: string
+  /** Its health notice in the app. What it asks stands in `notice.ts`. */
+  notice?: {
+    title?: string
+    /** The products whose notice it is, by id; with "-1" behind it where a premium waiver has a notice of its own. */
+    products: string[]
+    /** Applicant and insured answer side by side, on a page of its own. */
+    isDual?: boolean
+  }
 }
 
-const rules = import.meta.glob<InsurerRule>('./*/index.ts', { eager: true, import: 'default' })
+const files = import.meta.glob<InsurerRule>('./*/index.ts', { eager: true, import: 'default' })
 
-/** By insurer organ code; an insurer without a folder has nothing to say. */
-export const insurerRule = (code: Code): InsurerRule => rules[`./${code}/index.ts`] ?? {}
+/** By insurer organ code. Read when the app starts: what is long belongs into the other files. */
+export const insurerRules = Object.fromEntries(Object.entries(files).map(([path, rule]) => [path.split('/')[1], rule]))
+
+/** An insurer without a folder has nothing to say. */
+export const insurerRule = (code: Code): InsurerRule => insurerRules[String(code)] ?? {}

@@ -1,6 +1,6 @@
 import type { Code } from '@/domain/codes'
 import { noticeReader, type AnswerReader } from '@/domain/facts/notice'
-import { findNotice } from './notices'
+import { hasNotice, loadNotice } from './notices'
 
 /** An insurer's own way to read its answers again; most have none, and their notice tells enough. */
 const readers = import.meta.glob<AnswerReader>('./*/reading.ts', { import: 'default' })
@@ -9,6 +9,5 @@ const readers = import.meta.glob<AnswerReader>('./*/reading.ts', { import: 'defa
 export async function loadReader(insurer: Code): Promise<AnswerReader> {
   const reader = readers[`./${insurer}/reading.ts`]
   if (reader) return reader()
-  const notice = findNotice(insurer)
-  return noticeReader(notice ? await notice() : (await import('./usualNotice')).default)
+  return noticeReader(hasNotice(insurer) ? await loadNotice(insurer) : (await import('./usualNotice')).default)
 }

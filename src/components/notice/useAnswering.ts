@@ -2,14 +2,16 @@ import { addEntry, choose, decide } from '@/domain/notice/answering'
 import { blankDetails, type Answers } from '@/domain/notice/answers'
 import { typedDetail, type Asked } from '@/domain/notice/checks'
 import type { Notice } from '@/domain/notice/notice'
-import { ask, toast, tell } from '@/prompts'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
 import { hideBoard, tapDone } from '@/platform/keyboard'
 
 export type Answering = ReturnType<typeof useAnswering>
 
 /** What the agent does with questions. `details` are the question's own, or those of an added entry. */
-export function useAnswering({ objection }: Notice, answers: Answers) {
-  let told: Promise<unknown> = Promise.resolve()
+export function useAnswering(page: Pick<Page, 'ask' | 'tell'>, { objection }: Notice, answers: Answers) {
+  /** The agent has been told something of what they typed. */
+  let remarked = false
 
   /** Tells why not, if something stands against it. */
   function mayAffirm({ question }: Asked) {
@@ -24,7 +26,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       if (status === '1' && !mayAffirm(asked)) return
       const refusal = decide(question, answer, status)
       if (refusal) toast(refusal)
-      else if (status === '1' && question.advice) tell(question.advice, '提示')
+      else if (status === '1' && question.advice) page.tell(question.advice, '提示')
     },
 
     enter(asked: Asked, details: string[], at: number, text: string) {
@@ -32,7 +34,8 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       const remark = asked.question.inputs[at].rule?.remark?.(typedDetail(asked, at, details))
       if (!remark) return
       if (remark.refused) details[at] = ''
-      if (remark.dialog) told = tapDone().then(() => tell(remark.text, '提示'))
+      remarked = true
+      if (remark.dialog) tapDone().then(() => page.tell(remark.text, '提示'))
       else toast(remark.text)
     },
 
@@ -44,8 +47,12 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       if (mayAffirm(asked)) addEntry(asked.question, asked.answer)
     },
 
-    /** Once the agent has acknowledged what there was to say of a detail. */
-    told: () => told,
+    /** The field that still has the keyboard counts. False when there is something to read of it first. */
+    leaveField() {
+      remarked = false
+      hideBoard()
+      return !remarked
+    },
 
     /** What has been filled in doesn't go by a slip of the finger. */
     async removeEntry({ question, answer }: Asked, index: number) {
@@ -53,7 +60,7 @@ export function useAnswering({ objection }: Notice, answers: Answers) {
       const entry = answer.entries[index]
       const blank = blankDetails(question)
       const isFilled = entry.some((detail, at) => detail !== blank[at])
-      if (isFilled && !(await ask({ text: `您确定要删除新增第${index + 1}项吗？` }))) return
+      if (isFilled && !(await page.ask({ text: `您确定要删除新增第${index + 1}项吗？` }))) return
       answer.entries = answer.entries.filter((one) => one !== entry)
     },
   }

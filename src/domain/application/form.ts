@@ -9,7 +9,8 @@ export interface NoticeAnswer {
   problemType: string
   /** "1" yes, "0" no, "2" doesn't apply. */
   problemStatus: Code
-  problemText: string
+  /** Services leave an empty one out. */
+  problemText?: string
   serialNumber?: string
 }
 

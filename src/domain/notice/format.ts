@@ -33,12 +33,13 @@ export function joined(separator: string, entrySeparator?: string): AnswerFormat
     read(question, records) {
       const record = records.find(({ problemNo }) => problemNo === question.code)
       if (!record) return
-      const sets = entrySeparator ? record.problemText.split(entrySeparator) : [record.problemText]
+      const { problemStatus, problemText = '' } = record
+      const sets = entrySeparator ? problemText.split(entrySeparator) : [problemText]
       const [details, ...entries] = sets.map((set) => {
         const parts = set.split(separator)
         return question.inputs.map((_, position) => parts[position] ?? '')
       })
-      return { status: String(record.problemStatus), details, entries }
+      return { status: String(problemStatus), details, entries }
     },
   }
 }

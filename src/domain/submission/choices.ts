@@ -14,7 +14,7 @@ export interface NumberedChoice {
 }
 
 function move(answer: NoticeAnswer, { detail }: NumberedChoice, by: number): NoticeAnswer {
-  const details = answer.problemText.split('#')
+  const details = answer.problemText?.split('#') ?? []
   if (detail < details.length) details[detail] = String(Number(details[detail]) + by)
   return { ...answer, problemText: details.join('#') }
 }

@@ -11,4 +11,15 @@ export default {
   oldestWaived: 60,
   bankRegions: '3',
   takesNoRevision: true,
+  notice: {
+    products: [
+      'b4e5e7e42f854cad8382ffca5f3f2f68',
+      'bb298bccb9644b6899ad2c886df6ebc3',
+      '546e00eaaaac4ff79fa845de0b6d39a8',
+      'b3cc376050554102a0cd10d2a6e770b1',
+      '4ec6104dfe7c42cd80f9c9d1ec3fc614',
+      'c940131af6404857a998efe639edbc30',
+      '0a93e2c608014885a113e72b7fbfcdd9',
+    ],
+  },
 } satisfies InsurerRule

@@ -38,8 +38,10 @@ export default function questionSevenNotice({ persons, read }: NoticeCase): Noti
     entryPlace: () => '投保人健康告知第7项的',
     format,
     ...askedOf(persons.applicant),
-    ...(insuredIsApplicant && { sameAs: insured }),
-    ...(!isWaived && { unasked: true, unaskedStatus: '2' }),
+    // Somebody who insures himself answers once, for both.
+    unasked: !isWaived || (insuredIsApplicant && !read),
+    unaskedStatus: isWaived ? undefined : '2',
+    sameAs: insuredIsApplicant ? insured : undefined,
   }
   const agent: Section = {
     key: 'agent',

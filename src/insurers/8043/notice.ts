@@ -30,7 +30,8 @@ export default function riderNotice({ persons, riders, read }: NoticeCase): Noti
     title: '被保险人',
     name: '被保险人',
     questions: hasInquiringRider ? riderQuestions : insuredQuestions,
-    groups: groupsOf(persons.insured),
+    // Where they are read again, all that the riders ask is there.
+    groups: hasInquiringRider && read ? { woman: true, child: true } : groupsOf(persons.insured),
     place: ({ code }) => `被保险人问题序号${code}的`,
     // Of the riders' questions, those that concern nobody are recorded as "否".
     unaskedStatus: hasInquiringRider ? undefined : 2,

@@ -28,4 +28,6 @@ export default {
     '投保人、被保人、受益人是否为本单销售人员（含本单销售人员所在公司其他销售人员）及其直系亲属（直系血亲和直系姻亲，如配偶、父母、子女、祖父母、孙子女、外祖父母、外孙子女）',
   signsForUnderwriters: true,
   sharesNoSigning: true,
+
+  notice: { title: '利安健康告知', products: ['af4b7919000442a3b60e161469a9e6da'], isDual: true },
 } satisfies InsurerRule

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
+import { useTyped } from '@/components/underWay'
 import { personsOf } from '@/domain/application/persons'
 import { currentSale } from '@/handover'
 import { respondentsOf } from '@/insurers/8091/notice/answers'
@@ -23,6 +24,7 @@ export function useDualNotice(page: Page) {
   const respondents = reactive(application ? respondentsOf(personsOf(application)) : [])
   /** Newest first. */
   const photos = ref<string[]>([])
+  useTyped(page, () => [respondents, photos.value.length])
 
   function add(taken: string[]) {
     photos.value = [...taken.toReversed(), ...photos.value]

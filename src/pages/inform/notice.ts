@@ -1,6 +1,7 @@
 import { nextTick, reactive, ref, shallowRef } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { useAnswering } from '@/components/notice/useAnswering'
+import { useTyped } from '@/components/underWay'
 import { personsOf, type Persons } from '@/domain/application/persons'
 import { sameCode } from '@/domain/codes'
 import { firstAnswers, restoredAnswers } from '@/domain/notice/answering'
@@ -8,13 +9,16 @@ import { noticeFault, rowsOf, type Asked, type NoticeFault } from '@/domain/noti
 import type { Notice, Section } from '@/domain/notice/notice'
 import { answersIn, noticeRecords } from '@/domain/notice/records'
 import { currentSale, type Sale } from '@/handover'
-import { loadNotice } from '@/insurers/notices'
-import { isOnTop, navigateTo } from '@/navigator'
+import { loadNotice, noticeRoutes } from '@/insurers/notices'
+import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import { shown, type Page, type Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
 const lost = '投保信息已失效，请返回重新填写'
+
+/** How many questions come with one frame: the first screen doesn't wait for eighty. */
+const portion = 6
 
 /** The row of a question on screen. */
 export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
@@ -33,40 +37,42 @@ function nameOf({ whose }: Section, { applicant, insured }: Persons) {
 }
 
 /** An insurer's health notice: what it asks, and the answers so far. */
-function openNotice(notice: Notice, persons: Persons, query: Query, sale: Sale) {
-  const answers = reactive(openingAnswers(notice, query, sale))
-  const sections = notice.sections.map((section) => ({
-    section,
-    person: nameOf(section, persons),
-    rows: rowsOf(section, answers),
-  }))
-  return {
-    notice,
-    answers,
-    answering: useAnswering(notice, answers),
-    sections: sections.filter(({ rows }) => rows.length),
-  }
+function openNotice(page: Page, sale: Sale, notice: Notice, persons: Persons) {
+  const answers = reactive(openingAnswers(notice, page.query, sale))
+  const asked = notice.sections.map((section) => ({ section, rows: rowsOf(section, answers) }))
+  let count = 0
+  const sections = asked
+    .filter(({ rows }) => rows.length)
+    .map(({ section, rows }) => {
+      const before = count
+      count += rows.length
+      return { section, person: nameOf(section, persons), rows, before }
+    })
+  return { notice, answers, answering: useAnswering(page, notice, answers), sections, count }
 }
 
 export function useNotice(page: Page) {
   const sale = currentSale()
   const opened = shallowRef<ReturnType<typeof openNotice>>()
-  /** How many sections are drawn: the first screen doesn't wait for eighty questions. */
-  const drawn = ref(1)
+  /** How many questions are drawn. */
+  const drawn = ref(portion)
   const missed = ref('')
   const isRead = ref(false)
   /** Sections whose rows are put away. */
   const folded = reactive(new Set<string>())
 
-  page.onLoad(async (query) => {
+  const keep = useTyped(page, () => opened.value?.answers)
+
+  page.onLoad(async () => {
     const application = sale.insureInfoData.read()
     if (!application) return (missed.value = lost)
-    const noticeOf = await loadNotice(page.route)
+    const { id, insurer } = noticeRoutes.find(({ route }) => route === page.route)!
+    const noticeOf = await loadNotice(insurer)
     const persons = personsOf(application)
     const riders = application.apiRateComputeVO.additionalRiskList ?? []
-    const id = page.route.split('/').at(-1)!
-    opened.value = openNotice(noticeOf({ id, persons, riders }), persons, query, sale)
-    for (; drawn.value < opened.value.sections.length; drawn.value++) await shown()
+    opened.value = openNotice(page, sale, noticeOf({ id, persons, riders }), persons)
+    keep()
+    for (; drawn.value < opened.value.count; drawn.value += portion) await shown()
   })
 
   function toggle({ key }: Section) {
@@ -78,24 +84,25 @@ export function useNotice(page: Page) {
     toast(text)
     if (!at) return
     folded.delete(at.section.key)
+    drawn.value = Infinity
     await nextTick()
     const row = document.getElementById(rowId(page, at))
     // A long question may be higher than the screen, and further entries follow its own details.
     leadTo(row?.querySelector<HTMLElement>('[data-incomplete]') ?? row)
   }
 
-  async function next() {
+  function next() {
     const { notice, answers, answering } = opened.value!
-    // The field that still has the keyboard counts, with what there is to say of it.
-    hideBoard()
-    await answering.told()
-    if (!isOnTop(page)) return
+    if (!answering.leaveField()) return
     if (!isRead.value) return toast('请勾选我已阅读健康告知项全部内容')
     const fault = noticeFault(notice, answers)
     if (fault) return refuse(fault)
     const application = sale.insureInfoData.read()
     if (!application) return toast(lost)
-    if (notice.restores) sale.informData.write(answers)
+    if (notice.restores) {
+      sale.informData.write(answers)
+      keep()
+    }
     sale.insureInfoData.write({ ...application, apiHealthNoticeVoList: noticeRecords(notice, answers) })
     navigateTo(notice.next ?? '/pages/product/infoSubmit')
   }
