@@ -44,6 +44,9 @@ function parse(address: string): [string, Query] {
   return [route, Object.fromEntries(query)]
 }
 
+/** Whether the app has the page to which an address leads. */
+export const hasPage = (address: string) => parse(address)[0] in pages
+
 /**
  * A page is opened by its address, a route with an optional "?name=value&…".
  * Values that may hold "&" or "=" are handed over beside it, in `values`.

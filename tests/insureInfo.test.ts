@@ -259,6 +259,18 @@ describe('"下一步"', () => {
     expect(topPage.value!.route).not.toBe(generalForm)
   })
 
+  test('tells when the app lacks the product’s notice', async () => {
+    await handOver(illness)
+    storage.set('healthType', '1')
+    const page = await open()
+    await fillIn(page)
+    agree(page)
+    page.form.productInfo.id = 'newer'
+    await page.submission.next()
+    await vi.waitFor(() => expect(told()).toEqual(['当前版本没有该产品的健康告知，请更新App后再投保']))
+    expect(topPage.value!.route).toBe(generalForm)
+  })
+
   test('tells when the insurer of the application can not be reached', async () => {
     await handOver('c2f7bb7a29da475b86d78567506bfc90')
     const page = await open()

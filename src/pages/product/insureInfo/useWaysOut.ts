@@ -18,7 +18,7 @@ import {
   pageAfterForm,
 } from '@/domain/application/record'
 import { currentSale } from '@/handover'
-import { isOnTop, navigateTo } from '@/navigator'
+import { hasPage, isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -99,7 +99,9 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
     const { insOrganCodeId } = form.productInfo
     const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
-    if (address && isOnTop(page)) navigateTo(address)
+    if (!address || !isOnTop(page)) return
+    if (hasPage(address)) navigateTo(address)
+    else page.tell('当前版本没有该产品的健康告知，请更新App后再投保')
   }
 
   return { save: once(save), next: once(next) }
