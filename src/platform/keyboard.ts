@@ -7,7 +7,7 @@ export function hideBoard() {
 export function followKeyboard() {
   function reveal() {
     const field = document.activeElement
-    if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' })
+    if (field?.matches('textarea, input:not([type=checkbox], [type=radio])')) field.scrollIntoView({ block: 'nearest' })
   }
   addEventListener('resize', reveal)
   addEventListener('focusin', reveal)
