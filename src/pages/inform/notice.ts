@@ -72,8 +72,12 @@ export function useNotice(page: Page) {
     const riders = application.apiRateComputeVO.additionalRiskList ?? []
     opened.value = openNotice(page, sale, noticeOf({ id, persons, riders }), persons)
     keep()
-    for (; drawn.value < opened.value.count; drawn.value += portion) await shown()
   })
+
+  /** Draws one portion after the other. */
+  async function drawOn() {
+    for (; drawn.value < opened.value!.count; drawn.value += portion) await shown()
+  }
 
   function toggle({ key }: Section) {
     hideBoard()
@@ -107,5 +111,5 @@ export function useNotice(page: Page) {
     navigateTo(notice.next ?? '/pages/product/infoSubmit')
   }
 
-  return { opened, drawn, missed, isRead, folded, toggle, next }
+  return { opened, drawn, drawOn, missed, isRead, folded, toggle, next }
 }
