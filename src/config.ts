@@ -31,6 +31,9 @@ export const aboutUrl = settings.TELLIVO_ABOUT_URL
 export const userAgreementUrl = policies && policies + '/tellivo-user.html'
 export const privacyUrl = policies && policies + '/tellivo-privacy.html'
 
+/** The car platform's own server; empty while the settings don't name it. */
+export const carPlatformUrl = settings.TELLIVO_CAR_PLATFORM
+
 /** How long an exchange may take, in milliseconds. */
 export const networkTimeout = {
   request: 180_000,

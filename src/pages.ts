@@ -399,7 +399,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/customer_list/customerHistoryDetails': { ownBar: true },
   '/pages/customer_list/cl_query_information': { title: '查询详情' },
 
-  '/pages/shie/index': { title: '' },
+  '/pages/shie/index': { title: '', view: () => import('./pages/shie/index.vue') },
   '/pages/shie/collectVehicleInfo': { title: '', view: () => import('./pages/shie/collectVehicleInfo.vue') },
   '/pages/shie/collectVehicleDetailInfo': {
     title: '',

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, readForm, signedIn } from '../http.ts'
 import type { Store } from '../store.ts'
+import { lookups } from './lookups.ts'
 import { nonCarProducts } from './nonCar.ts'
 import { orderDetails } from './orderDetail.ts'
 import { packagesIn } from './packages.ts'
@@ -18,6 +19,7 @@ export function platform(demo: Store) {
     .get('/api/comboInfoList/:city', (c) => ok(packagesIn(c.req.param('city'))))
     .route('/api', orderDetails(demo))
     .route('/api', nonCarProducts(demo))
+    .route('/api', lookups(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)

@@ -3,10 +3,6 @@ import { onPhone } from './system'
 /** Android's names; other systems ask for what comes nearest. */
 export type Permission = 'WRITE_EXTERNAL_STORAGE' | 'CAMERA' | 'CALL_PHONE' | 'ACCESS_FINE_LOCATION'
 
-type Requests = Record<Permission, () => Promise<boolean>>
-
-const needless = async () => true
-
 async function askForPictures(from: 'photos' | 'camera') {
   const { Camera } = await import('@capacitor/camera')
   let states = await Camera.checkPermissions()
@@ -15,10 +11,10 @@ async function askForPictures(from: 'photos' | 'camera') {
   return states[from] === 'granted' || states[from] === 'limited'
 }
 
-const phone: Requests = {
+const requests: Record<Permission, () => Promise<boolean>> = {
   WRITE_EXTERNAL_STORAGE: () => askForPictures('photos'),
   CAMERA: () => askForPictures('camera'),
-  CALL_PHONE: needless,
+  CALL_PHONE: async () => true,
   async ACCESS_FINE_LOCATION() {
     const { Geolocation } = await import('@capacitor/geolocation')
     const { coarseLocation } = await Geolocation.requestPermissions()
@@ -27,29 +23,11 @@ const phone: Requests = {
   },
 }
 
-/** A browser asks only when the place itself is wanted; the answer is there before the place is. */
-async function askForPlace() {
-  const permission = await navigator.permissions.query({ name: 'geolocation' })
-  if (permission.state === 'prompt') {
-    await new Promise((answered) => {
-      permission.onchange = answered
-      navigator.geolocation.getCurrentPosition(answered, answered)
-    })
-  }
-  return permission.state === 'granted'
-}
-
-const browser: Requests = {
-  WRITE_EXTERNAL_STORAGE: needless,
-  CAMERA: needless,
-  CALL_PHONE: needless,
-  ACCESS_FINE_LOCATION: askForPlace,
-}
-
-const requests = onPhone ? phone : browser
-
-/** Answers 1 when the permission is granted, having asked the agent where the system wants that. */
+/**
+ * Answers 1 when the permission is granted, having asked the agent where the system wants that. A browser asks by itself.
+ */
 export async function requestPermissions(name: Permission) {
+  if (!onPhone) return 1
   const granted = await requests[name]().catch((error) => console.error('permissions', name, error))
   return granted ? 1 : 0
 }

@@ -102,3 +102,15 @@ export interface PremiumFactor {
 
 export const refuses = ({ underWritingLimitRules }: InsurerConfig, factors: PremiumFactor[]) =>
   !isLimitRules(factors, underWritingLimitRules)
+
+/** The cities in which insurers quote, each by its first insurer. */
+export const citiesOf = (configs: InsurerConfig[]) =>
+  configs.filter(({ cityCode }, position) => configs.findIndex((config) => config.cityCode === cityCode) === position)
+
+/** Who quotes in a city, by their names in latin letters. */
+export function insurersIn(configs: InsurerConfig[], cityCode: string) {
+  const order = (a = '', b = '') => (a < b ? -1 : Number(a > b))
+  return configs
+    .filter((config) => config.cityCode === cityCode)
+    .toSorted((a, b) => order(a.companyEnName, b.companyEnName))
+}
