@@ -417,11 +417,14 @@ export const pages: Record<string, PageRow> = {
   '/pages/shie/sharetext/sharetext': { title: '' },
   '/pages/shie/underwriting/underwriting': { title: '' },
   '/pages/shie/underwriting/contributing': { title: '' },
-  '/pages/shie/vehicleModel/vehicleModel': { title: '' },
+  '/pages/shie/vehicleModel/vehicleModel': {
+    title: '',
+    view: () => import('./pages/shie/vehicleModel/vehicleModel.vue'),
+  },
   '/pages/shie/shareimg/shareimg': { title: '' },
   '/pages/shie/discern/discern': { title: '' },
   '/pages/shie/payment/payment': { title: '' },
   '/pages/shie/comboInfoList/comboInfoList': { title: '' },
   '/pages/shie/copyquote/copyquote': { title: '' },
-  '/pages/shie/vehicle/vehicle': { title: '验车码' },
+  '/pages/shie/vehicle/vehicle': { title: '验车码', view: () => import('./pages/shie/vehicle/vehicle.vue') },
 }

@@ -13,16 +13,18 @@ const beginnings = [
   [0x52, 0x49, 0x46, 0x46],
 ]
 
+export const isPicture = (bytes: Uint8Array) =>
+  beginnings.some((beginning) => beginning.every((byte, index) => byte === bytes[index]))
+
 /** What stands in for looking at the picture: another file shows another card. Nothing for what is no picture. */
 async function look(c: Context) {
   const { file, ...fields } = await c.req.parseBody()
   if (!(file instanceof File)) return
-  const bytes = new Uint8Array(await file.arrayBuffer())
-  if (!beginnings.some((beginning) => beginning.every((byte, index) => byte === bytes[index]))) return
+  if (!isPicture(new Uint8Array(await file.arrayBuffer()))) return
   return { seen: file.name.length + file.size, fields }
 }
 
-const oneOf = <Row>(rows: Row[], seen: number) => rows[seen % rows.length]
+export const oneOf = <Row>(rows: Row[], seen: number) => rows[seen % rows.length]
 
 function readFront(seen: number, isRegister: boolean) {
   // Registers are photographed for children, as a rule.

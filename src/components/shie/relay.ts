@@ -12,10 +12,12 @@ export interface Challenge {
 }
 
 type Values = Record<string, unknown>
-/** One of the two. */
+/** Data or a challenge. */
 interface Answer<Data> {
   data?: Data
   challenge?: Challenge
+  /** What the platform says to its challenge. */
+  message?: string
 }
 
 /**
@@ -29,7 +31,7 @@ export function relay(page: Page) {
       if (!result) return
       const { code, data, message } = result.data ?? {}
       if (sameCode(code, 200)) return { data }
-      if (sameCode(code, 1000)) return { challenge: data as Challenge }
+      if (sameCode(code, 1000)) return { challenge: data as Challenge, message }
       page.tell(message || result.errMsg || '系统异常，请联系管理员。')
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error

@@ -1,0 +1,57 @@
+import { shallowRef } from 'vue'
+import { relay } from '@/components/shie/relay'
+import { sameCode, type Code } from '@/domain/codes'
+import { toast } from '@/prompts'
+import type { Page } from '@/page'
+
+/** What an insurer wants to read on the photos of a car that it inspects today. */
+interface InspectionCode {
+  companyName: string
+  companyLogoUrl: string
+  code: Code
+  supplierId: Code
+}
+
+interface InspectionCodes {
+  date?: string
+  dtoList?: InspectionCode[]
+}
+
+const everyInsurer = 0
+
+export function useInspectionCodes(page: Page) {
+  const codes = shallowRef<InspectionCodes>()
+  const hasFailed = shallowRef(false)
+
+  const ask = async (supplierId: Code) =>
+    (await relay(page).get<InspectionCodes>('queryVehicleInspectionCode', { supplierId }))?.data
+
+  async function load() {
+    const answer = await ask(everyInsurer)
+    hasFailed.value = !answer
+    codes.value = answer ?? codes.value
+  }
+
+  /** Asks for one insurer's code anew. */
+  async function reload(row: InspectionCode) {
+    if (sameCode(row.supplierId, everyInsurer)) return load()
+    const [fresh] = (await ask(row.supplierId))?.dtoList ?? []
+    if (!fresh) return
+    const dtoList = codes.value?.dtoList?.map((other) => (other === row ? fresh : other))
+    codes.value = { ...codes.value, dtoList }
+  }
+
+  async function copy({ code }: InspectionCode) {
+    try {
+      await navigator.clipboard.writeText(String(code ?? ''))
+      toast('复制成功')
+    } catch (error) {
+      console.error('clipboard', error)
+      toast('复制失败，请长按验车码复制')
+    }
+  }
+
+  page.onLoad(() => void load())
+
+  return { codes, hasFailed, load, reload, copy }
+}
