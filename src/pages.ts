@@ -422,7 +422,7 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/shie/vehicleModel/vehicleModel.vue'),
   },
   '/pages/shie/shareimg/shareimg': { title: '' },
-  '/pages/shie/discern/discern': { title: '' },
+  '/pages/shie/discern/discern': { title: '', view: () => import('./pages/shie/discern/discern.vue') },
   '/pages/shie/payment/payment': { title: '' },
   '/pages/shie/comboInfoList/comboInfoList': { title: '' },
   '/pages/shie/copyquote/copyquote': { title: '' },

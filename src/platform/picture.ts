@@ -11,3 +11,15 @@ export async function drawPicture(address: string, scale: (picture: ImageBitmap)
   bitmap.close()
   return canvas
 }
+
+/** The content of a picture file, as base64 text. */
+export async function readBase64(address: string) {
+  const file = await (await fetch(address)).blob()
+  const dataUrl = await new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+  return dataUrl.slice(dataUrl.indexOf(',') + 1)
+}

@@ -5,6 +5,7 @@ import type { CarModel, ModelQuery } from '@/domain/shie/carModel'
 import { lastCity } from '@/handover'
 import { isOnTop, navigateBack, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 
 /** Finds the car models that the platform knows. The one that is picked goes to all pages below that take one. */
 export function useModelSearch(page: Page) {
@@ -33,6 +34,8 @@ export function useModelSearch(page: Page) {
   }
 
   function search() {
+    // What is being typed counts.
+    hideBoard()
     challenge.value = undefined
     isAnswering.value = false
     return ask()

@@ -1,0 +1,82 @@
+import type { Code } from '../codes'
+import { neededSlots, type PhotoSlot } from '../photos/slot'
+import { nameOfUsage, nameOfVehicleStyle } from './codes'
+import type { Owner, QuoteForm, Vehicle } from './quoteForm'
+
+/** What papers say that are photographed for a quote: a car's licence, somebody's id card, a business licence. */
+export interface Papers {
+  carInfo: Partial<Vehicle> & { ownerName?: string; ownerAddress?: string }
+  ownerInfo: Partial<Owner> & { birthday?: string; sex?: string; nation?: string; office?: string }
+  conformity: { orgCompanyName?: string; orgCertificateNo?: string; orgAddress?: string; orgJuridicalPerson?: string }
+}
+
+/** For whom they are, by the numbers that the pages tell one another: 0 for a new quote, 1 for its car alone. */
+const persons: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
+  2: 'ownerInfo',
+  3: 'applicantInfo',
+  4: 'insuredInfo',
+}
+
+/** Goes on with what the form has of the car and of that person. */
+export const papersFor = (type: string, form?: QuoteForm): Papers => ({
+  carInfo: { ...form?.carInfo },
+  ownerInfo: { ...form?.[persons[type] ?? 'ownerInfo'] },
+  conformity: {},
+})
+
+/** What is photographed, by where it belongs. */
+export function photosFor(type: string): Record<keyof Papers, PhotoSlot[]> {
+  return {
+    carInfo: ['0', '1'].includes(type) ? neededSlots('3 行驶证正本', '4 行驶证副本') : [],
+    ownerInfo: type === '1' ? [] : neededSlots('24 人像面照片', '25 国徽面照片'),
+    conformity: type === '1' ? [] : neededSlots('26 营业执照'),
+  }
+}
+
+type Reading = Partial<Record<string, Code>>
+const fields =
+  (...names: string[]) =>
+  (reading: Reading) =>
+    Object.fromEntries(names.map((name) => [name, reading[name]]))
+
+/** What the platform reads from a photo, and where it belongs. */
+const readers: Record<string, [keyof Papers, (reading: Reading) => Reading]> = {
+  3: [
+    'carInfo',
+    ({ registerDate, usageAttribute, vehicleStyleCode, ...reading }) => ({
+      ...fields('licenseNo', 'frameNo', 'engineNo', 'issueDate', 'ownerName', 'ownerAddress', 'autoModelName')(reading),
+      firstRegisterDate: registerDate,
+      usageAttribute,
+      usageAttributeLabel: nameOfUsage(usageAttribute),
+      vehicleStyleCode,
+      vehicleStyleCodeLabel: nameOfVehicleStyle(vehicleStyleCode),
+    }),
+  ],
+  4: ['carInfo', fields('vehicleTonnages', 'wholeWeight', 'seats')],
+  24: ['ownerInfo', fields('name', 'idCard', 'birthday', 'sex', 'nation', 'address')],
+  25: [
+    'ownerInfo',
+    ({ office, cardStartDate, cardEndDate }) => ({
+      office,
+      idCardStartDate: cardStartDate,
+      idCardEndDate: cardEndDate,
+    }),
+  ],
+  26: ['conformity', fields('orgCompanyName', 'orgCertificateNo', 'orgAddress', 'orgJuridicalPerson')],
+}
+
+/** Enters what was read from a photo. Nothing read empties the same entries. */
+export function enterReading(papers: Papers, photo: string, reading: Reading = {}) {
+  const [part, read] = readers[photo]
+  const entries = Object.entries(read(reading)).map(([name, value]) => [name, value ?? ''])
+  Object.assign(papers[part], Object.fromEntries(entries))
+}
+
+/** For the form, which keeps what is typed there wherever the papers say nothing. */
+export const withoutGaps = (papers: Papers) =>
+  Object.fromEntries(
+    Object.entries(papers).map(([part, entries]) => [
+      part,
+      Object.fromEntries(Object.entries(entries).filter(([, value]) => value)),
+    ]),
+  )
