@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import AreaPicker from '@/components/pickers/AreaPicker.vue'
 import CareerPicker from '@/components/pickers/CareerPicker.vue'
+import OptionSheet from '@/components/pickers/OptionSheet.vue'
 import { useCustomerList } from '@/components/pickers/useCustomerList'
 import type { Region } from '@/domain/regions'
 import { navigateTo, pressBack, topPage } from '@/navigator'
@@ -18,6 +19,48 @@ beforeEach(async () => {
   navigateTo('/pages/product/detail')
 })
 afterEach(() => vi.unstubAllGlobals())
+
+/** The picker on the page on top, open. */
+function mount(picker: Component, props = {}) {
+  document.body.innerHTML = '<div id="app"></div><div id="view"></div>'
+  const state = reactive({ show: true })
+  const pick = vi.fn()
+  const app = createApp(() =>
+    h(picker, { ...props, ...state, onPick: pick, 'onUpdate:show': (show: boolean) => (state.show = show) }),
+  )
+  app.provide(pageKey, topPage.value!)
+  app.mount('#view')
+
+  const buttons = () => [...document.querySelectorAll<HTMLElement>('.van-popup button')]
+  async function tap(...names: string[]) {
+    for (const name of names) {
+      buttons()
+        .find(({ textContent }) => textContent?.trim() === name)!
+        .click()
+      await nextTick()
+    }
+  }
+  const offered = () =>
+    buttons()
+      .map(({ textContent }) => textContent?.trim())
+      .slice(1, -1)
+  return { state, pick, tap, offered }
+}
+
+it('a long list is searched, and tells which row of all was picked', async () => {
+  const { state, pick, tap } = mount(OptionSheet, { names: ['石家庄市', '保定市', '济南市'], search: true })
+  const field = document.querySelector('input')!
+  const offered = () => [...document.querySelectorAll('[role=option]')].map(({ textContent }) => textContent)
+  field.value = '南'
+  field.dispatchEvent(new Event('input'))
+  await nextTick()
+  expect(offered()).toEqual(['济南市'])
+  await tap('济南市')
+  expect([pick.mock.calls, state.show]).toEqual([[[2]], false])
+  state.show = true
+  await nextTick()
+  expect(offered()).toHaveLength(3)
+})
 
 describe('the pickers of three levels', () => {
   const areas: Region[] = [
@@ -38,33 +81,6 @@ describe('the pickers of three levels', () => {
       apiProdCareers: [{ name: '种植', code: '11', apiProdCareers: [{ name: '菜农', code: '111' }] }],
     },
   ]
-
-  /** The picker on the page on top, open. */
-  function mount(picker: Component, props = {}) {
-    document.body.innerHTML = '<div id="app"></div><div id="view"></div>'
-    const state = reactive({ show: true })
-    const pick = vi.fn()
-    const app = createApp(() =>
-      h(picker, { ...props, ...state, onPick: pick, 'onUpdate:show': (show: boolean) => (state.show = show) }),
-    )
-    app.provide(pageKey, topPage.value!)
-    app.mount('#view')
-
-    const buttons = () => [...document.querySelectorAll<HTMLElement>('.van-popup button')]
-    async function tap(...names: string[]) {
-      for (const name of names) {
-        buttons()
-          .find(({ textContent }) => textContent?.trim() === name)!
-          .click()
-        await nextTick()
-      }
-    }
-    const offered = () =>
-      buttons()
-        .map(({ textContent }) => textContent?.trim())
-        .slice(1, -1)
-    return { state, pick, tap, offered }
-  }
 
   it.each([
     ['a district', ['广东省', '广州市', '天河区'], true],

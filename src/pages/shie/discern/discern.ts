@@ -30,31 +30,31 @@ export function usePapers(page: Page) {
     uniChooseImage({ sizeType: ['original'], success: ({ tempFiles: [picture] }) => void take(tile, picture) })
 
   async function take(tile: Tile, picture: Picture) {
-    let image: string
+    const photo = picture.path
+    enterReading(papers, tile.type)
+    Object.assign(tile, { photo, progress: 'sending' })
     try {
-      tile.photo = await fitting(picture, limit)
-      image = await readBase64(tile.photo)
+      const copy = await fitting(picture, limit)
+      taken.push(photo, copy)
+      const reading = await read(tile.type, await readBase64(copy))
+      // It may have been taken away meanwhile.
+      if (tile.photo !== photo) return
+      tile.progress = undefined
+      if (!reading) return
+      enterReading(papers, tile.type, reading)
+      if (isOnTop(page)) toast('加载成功', { success: true })
     } catch (error) {
       console.error('photo', error)
-      tile.photo = undefined
-      return toast('照片处理失败，请重新拍摄或选择')
+      if (tile.photo !== photo) return
+      remove(tile)
+      toast('照片处理失败，请重新拍摄或选择')
     }
-    taken.push(picture.path, tile.photo)
-    enterReading(papers, tile.type)
-    await read(tile, image)
   }
 
-  async function read(tile: Tile, image: string) {
-    const { type: kindType, photo } = tile
-    tile.progress = 'sending'
+  /** Gives nothing when the platform refused or didn't answer, which the agent has been told. */
+  async function read(kindType: string, image: string) {
     const call = $http.post(autoSarverIP + '/shie/api/ocr', { kindType, image })
-    const reply = await succeeded(call, undefined, (reason) => page.tell(reason))
-    // Another photo may have taken its place.
-    if (tile.photo !== photo) return
-    tile.progress = undefined
-    if (!reply) return
-    enterReading(papers, kindType, reply.data)
-    if (isOnTop(page)) toast('加载成功', { success: true })
+    return (await succeeded(call, undefined, (reason) => page.tell(reason)))?.data
   }
 
   function remove(tile: Tile) {
