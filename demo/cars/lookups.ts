@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import { todayText } from '../../src/domain/age.ts'
-import type { Agent } from '../data.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'
 import { rowsOf, type Store } from '../store.ts'
 import { challengeTo, sendCode } from './challenge.ts'
 import { findModels } from './models.ts'
+import { insurerOf } from './quoted.ts'
 import { readPhoto } from './readings.ts'
 import { insurerConfigs } from './settings.ts'
 
@@ -23,17 +23,14 @@ function inspectionCode({ companyCode, companyName, companyLogoUrl }: (typeof in
 
 /** What the platform is asked before there is a quote. */
 export function lookups(demo: Store) {
-  const lastCity = (agent: Agent) => {
-    const [latest] = rowsOf(demo.carQuotes, agent)
-    return insurerConfigs.find(({ cityCode }) => cityCode === latest?.form.cityCode)
-  }
-
   return new Hono()
     .use(signedIn(demo))
 
     .get('/getLastCityInfo', (c) => {
-      const city = lastCity(c.var.agent)
-      return ok(city && { cityName: city.cityName, cityCode: city.cityCode })
+      const [latest] = rowsOf(demo.carQuotes, c.var.agent)
+      if (!latest) return ok()
+      const { cityName, cityCode } = insurerOf(latest)
+      return ok({ cityName, cityCode })
     })
 
     .post('/sendCode', (c) => sendCode(demo, c.var.agent))
