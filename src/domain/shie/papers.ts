@@ -1,26 +1,19 @@
 import type { Code } from '../codes'
 import { neededSlots, type PhotoSlot } from '../photos/slot'
 import { nameOfUsage, nameOfVehicleStyle } from './codes'
-import type { Owner, QuoteForm, Vehicle } from './quoteForm'
+import type { Party, QuoteForm, Vehicle } from './quoteForm'
+import { parties, type Recognized } from './recognized'
 
-/** What papers say that are photographed for a quote: a car's licence, somebody's id card, a business licence. */
-export interface Papers {
+/** What was read from photos, with what the form has no place for. */
+export interface Papers extends Required<Recognized> {
   carInfo: Partial<Vehicle> & { ownerName?: string; ownerAddress?: string }
-  ownerInfo: Partial<Owner> & { birthday?: string; sex?: string; nation?: string; office?: string }
-  conformity: { orgCompanyName?: string; orgCertificateNo?: string; orgAddress?: string; orgJuridicalPerson?: string }
-}
-
-/** For whom they are, by the numbers that the pages tell one another: 0 for a new quote, 1 for its car alone. */
-const persons: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
-  2: 'ownerInfo',
-  3: 'applicantInfo',
-  4: 'insuredInfo',
+  ownerInfo: Partial<Party> & { birthday?: string; sex?: string; nation?: string; office?: string }
 }
 
 /** Goes on with what the form has of the car and of that person. */
 export const papersFor = (type: string, form?: QuoteForm): Papers => ({
   carInfo: { ...form?.carInfo },
-  ownerInfo: { ...form?.[persons[type] ?? 'ownerInfo'] },
+  ownerInfo: { ...form?.[parties[type] ?? 'ownerInfo'] },
   conformity: {},
 })
 
@@ -71,12 +64,3 @@ export function enterReading(papers: Papers, photo: string, reading: Reading = {
   const entries = Object.entries(read(reading)).map(([name, value]) => [name, value ?? ''])
   Object.assign(papers[part], Object.fromEntries(entries))
 }
-
-/** For the form, which keeps what is typed there wherever the papers say nothing. */
-export const withoutGaps = (papers: Papers) =>
-  Object.fromEntries(
-    Object.entries(papers).map(([part, entries]) => [
-      part,
-      Object.fromEntries(Object.entries(entries).filter(([, value]) => value)),
-    ]),
-  )

@@ -8,7 +8,7 @@ export interface Recognized {
 }
 
 /** Whose papers were photographed, by the number that the pages tell one another. 1 is the car. */
-const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
+export const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
   0: 'ownerInfo',
   2: 'ownerInfo',
   3: 'applicantInfo',
@@ -16,22 +16,22 @@ const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
 }
 
 /** What couldn't be read leaves in place what was typed. */
-function overlay(record: object, values: object = {}) {
-  Object.assign(record, Object.fromEntries(Object.entries(values).filter(([, value]) => value)))
-}
+export const withoutGaps = (values: object = {}) =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => value))
 
 export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
-  overlay(form.carInfo, carInfo)
+  Object.assign(form.carInfo, withoutGaps(carInfo))
   if (!(type in parties)) return
   const party = form[parties[type]]
-  overlay(party, { ...ownerInfo, ...conformity })
+  Object.assign(party, withoutGaps({ ...ownerInfo, ...conformity }))
   if (!conformity?.orgCompanyName) return
-  overlay(party, {
+  const company = {
     name: conformity.orgCompanyName,
     idType: '30',
     idTypeLabel: '统一社会信用代码',
     idCard: conformity.orgCertificateNo,
     address: conformity.orgAddress,
     linkManName: conformity.orgJuridicalPerson,
-  })
+  }
+  Object.assign(party, withoutGaps(company))
 }

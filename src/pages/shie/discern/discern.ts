@@ -4,8 +4,9 @@ import type { Tile } from '@/components/photos/usePhotoUpload'
 import { autoSarverIP } from '@/config'
 import { withPlate } from '@/domain/cars/plates'
 import { readJson } from '@/domain/json'
-import { enterReading, papersFor, photosFor, withoutGaps } from '@/domain/shie/papers'
+import { enterReading, papersFor, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
+import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
 import { $http, succeeded } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
@@ -66,7 +67,8 @@ export function usePapers(page: Page) {
   function goOn() {
     // What is being typed counts.
     hideBoard()
-    redirectTo('/pages/shie/collectVehicleInfo', { type, ocrForm: JSON.stringify(withoutGaps(papers)) })
+    const known = Object.entries(papers).map(([part, entries]) => [part, withoutGaps(entries)])
+    redirectTo('/pages/shie/collectVehicleInfo', { type, ocrForm: JSON.stringify(Object.fromEntries(known)) })
   }
 
   page.onLoad(() => {
