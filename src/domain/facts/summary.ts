@@ -15,6 +15,8 @@ export interface State {
 export interface Summary {
   /** The product or the person. */
   title: string
+  /** Stands before the title: a logo. */
+  picture?: string
   state?: State
   /** The sum and the date that matter. */
   figures?: Fact[]
