@@ -6,6 +6,7 @@ import { lookups } from './lookups.ts'
 import { nonCarProducts } from './nonCar.ts'
 import { orderDetails } from './orderDetail.ts'
 import { packagesIn } from './packages.ts'
+import { quoting } from './quoting.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
 
 /** The outside car platform, as the car service relays it. */
@@ -20,6 +21,7 @@ export function platform(demo: Store) {
     .route('/api', orderDetails(demo))
     .route('/api', nonCarProducts(demo))
     .route('/api', lookups(demo))
+    .route('/api', quoting(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)
