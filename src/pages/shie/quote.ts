@@ -1,0 +1,15 @@
+import { useQuoteBoard } from '@/components/shie/useQuoteBoard'
+import { quoteRequest } from '@/domain/shie/requests'
+import { carQuote } from '@/handover'
+import type { Page } from '@/page'
+
+/** Asks all insurers that the agent has chosen. */
+export const useQuotes = (page: Page) =>
+  useQuoteBoard(page, 'quote', (form, repeat) =>
+    (carQuote.insurers.read() ?? []).map((insurer) => ({
+      asked: insurer,
+      name: insurer.companyName,
+      car: insurer.carInfo ?? form.carInfo,
+      body: quoteRequest(form, insurer, repeat),
+    })),
+  )

@@ -1,0 +1,276 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { takesCar } from '@/domain/shie/packages'
+import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
+import type { ChosenInsurer, QuoteRow } from '@/domain/shie/quotes'
+import type { InsurerConfig } from '@/domain/shie/settings'
+import { carQuote, carSettings, lastCity } from '@/handover'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
+import { usePackages } from '@/pages/shie/comboInfoList/comboInfoList'
+import { useFastQuotes } from '@/pages/shie/copyquote/copyquote'
+import { useOrderHistory } from '@/pages/shie/order/details/details'
+import { usePriceHistory } from '@/pages/shie/orderItem'
+import { useQuotes } from '@/pages/shie/quote'
+import type { Demo } from '../demo'
+import { packagesIn } from '../demo/cars/packages'
+import { insurerConfigs } from '../demo/cars/settings'
+import { runPage, signIn, startApp } from './app'
+
+const openDialog = vi.hoisted(() => vi.fn())
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+const lastTold = () => openDialog.mock.lastCall?.[0].text
+
+const detailPage = '/pages/shie/underdetails/underdetails'
+const configs = insurerConfigs as InsurerConfig[]
+
+let demo: Demo
+beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+  carSettings.insurers.write(configs)
+  lastCity.write({ cityName: '石家庄市', cityCode: '130100' })
+})
+afterEach(() => vi.unstubAllGlobals())
+
+function storeForm(changes: Partial<QuoteForm> = {}) {
+  const form = emptyQuoteForm()
+  Object.assign(form.carInfo, { licenseNo: '冀A12345', frameNo: 'LSVAA2180N2154357', carPrice: '150000' })
+  Object.assign(form.carInfo, { autoModelName: '帕萨特', energyType: '0', firstRegisterDate: '2026-05-01' })
+  form.ownerInfo.name = '陈志强'
+  form.coverageList = [{ coverageCode: '10000' }, { coverageCode: '10002', insuredAmount: '2000000' }]
+  carQuote.form.write({ ...form, ciBeginDate: '2027-03-01', ...changes })
+}
+
+/** One of the insurers refuses every car, one wants a code first. */
+const refusing = 9807
+const guarded = 9810
+
+const chosen = (companyCode: number, changes: Partial<ChosenInsurer> = {}): ChosenInsurer => ({
+  ...configs.find((config) => config.companyCode === companyCode)!,
+  checked: true,
+  autoModelName: '',
+  serviceRiskList: [],
+  extInfo: { wantDis: '0.9' },
+  ...changes,
+})
+
+async function openBoard(...insurers: ChosenInsurer[]) {
+  if (!carQuote.form.read()) storeForm()
+  carQuote.insurers.write(insurers)
+  navigateTo('/pages/shie/quote')
+  const board = runPage(useQuotes)
+  await ended(board)
+  return board
+}
+
+const ended = ({ cards }: { cards: { state: string }[] }) =>
+  vi.waitFor(() => expect(cards.map(({ state }) => state)).not.toContain('quoting'))
+
+/** What was sent to a service, the latest last. */
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).endsWith(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))
+
+describe('the quote board', () => {
+  it('shows of each insurer its price, its refusal, or the code that it wants', async () => {
+    const { cards } = await openBoard(chosen(9801), chosen(refusing), chosen(guarded))
+    expect(cards).toMatchObject([
+      { name: '平安', state: 'quoted', quote: { status: 2, totalPremium: expect.any(Number) } },
+      { state: 'failed', message: '该车型暂不承保，请选择其他保险公司', quote: { statusDesc: '报价失败' } },
+      { state: 'failed', quote: undefined, challenge: { verificationCodeType: 1 } },
+    ])
+  })
+
+  it('asks each insurer for the whole form, with its own account, model and services', async () => {
+    storeForm({ biBeginDate: null })
+    const covers = carQuote.form.read()!.coverageList!
+    const carInfo = { ...emptyQuoteForm().carInfo, autoModelName: '途观' }
+    const itemList = [{ value: '2', label: '2次' }]
+    const service = { riskName: '', type: 3, newEnergy: 0, itemList }
+    const serviceRiskList = [
+      { ...service, riskCode: 'A', selectItem: itemList[0], inputValue: '3' },
+      { ...service, riskCode: 'B', selectItem: { value: '', label: '' }, inputValue: '0' },
+      { ...service, riskCode: 'C', itemList: [], selectItem: itemList[0] },
+    ]
+    await openBoard(chosen(9801, { carInfo, serviceRiskList }), chosen(9802, { selectedNoCarPlanList: [{ id: 1 }] }))
+
+    const [own, plain] = sent('/shie/api/quote')
+    expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
+    expect(own.coverageList).toEqual([
+      ...covers,
+      { coverageCode: 'A', serviceNum: '2' },
+      { coverageCode: 'A', serviceNum: '3' },
+    ])
+    expect(own).not.toHaveProperty('insProductPlans')
+    expect(plain).toMatchObject({ insProductPlans: [{ id: 1 }], carInfo: { autoModelName: '帕萨特' } })
+  })
+
+  it('asks all once more: for a typed discount, or with the code that one of them wanted', async () => {
+    const board = await openBoard(chosen(9801), chosen(guarded))
+    board.start({ wishes: { selfPricingCoef: '', wantDis: '0.5' } })
+    await ended(board)
+    expect(sent('/quote').slice(2)).toMatchObject([
+      { extInfo: { wantDis: '0.5', selfPricingCoef: '' } },
+      { extInfo: { wantDis: '0.5', selfPricingCoef: '' } },
+    ])
+
+    demo.codes.set(demo.agents[0].agentPhone, '123456')
+    board.askCode(board.cards[1])
+    board.submitCode('123456')
+    await ended(board)
+    expect(sent('/quote').slice(4)).toMatchObject([
+      { rpaCode: '123456', extInfo: { wantDis: '0.9' } },
+      { rpaCode: '123456', extInfo: { wantDis: '0.9' } },
+    ])
+    expect(board.challenged).toBeUndefined()
+    expect(board.cards.map(({ state }) => state)).toEqual(['quoted', 'quoted'])
+  })
+
+  it.each(['http500', 'lost', 'refused'] as const)(
+    'ends a card whose reply is %s, and asks for it alone with the same words',
+    async (kind) => {
+      demo.answer('/shie/api/quote', kind, 1)
+      const board = await openBoard(chosen(9801))
+      expect(board).toMatchObject({
+        hasAnswer: true,
+        cards: [{ state: 'failed', message: expect.stringMatching(/./) }],
+      })
+      storeForm({ coverageList: [] })
+      board.quote(board.cards[0])
+      await ended(board)
+      expect(board.cards[0]).toMatchObject({ state: 'quoted', message: '' })
+      expect(sent('/quote')[1]).toEqual(sent('/quote')[0])
+    },
+  )
+
+  it('drops what comes late for an earlier batch', async () => {
+    const board = await openBoard(chosen(9801))
+    demo.answer('/shie/api/quote', 'http500', 1)
+    board.start()
+    const [late] = board.cards
+    board.start()
+    await ended({ cards: [late] })
+    await ended(board)
+    expect([late.state, board.cards[0].state]).toEqual(['failed', 'quoted'])
+  })
+
+  it('hands a quote on to underwriting, also one of the other account, unless its insurer refuses the car', async () => {
+    const other = chosen(9801)
+    const board = await openBoard({ ...other, defaultAccountInfo: other.accountInfoList[1] })
+    board.underwrite(board.cards[0])
+    expect(topPage.value).toMatchObject({ route: detailPage, query: { state: '1' } })
+    expect(carQuote.row.read()).toMatchObject({ supplierName: '平安', configId: 130100011, companyCode: 9801 })
+    navigateBack(2)
+
+    const { carInfo } = emptyQuoteForm()
+    storeForm({ carInfo: { ...carInfo, licenseNo: '冀A12343' } })
+    const strict = await openBoard(chosen(9804))
+    await strict.underwrite(strict.cards[0])
+    expect(lastTold()).toBe('此车保司拒保')
+    carSettings.insurers.write(configs.slice(0, 1))
+    await strict.underwrite(strict.cards[0])
+    expect(lastTold()).toBe('保单已失效')
+    expect(topPage.value!.route).toBe('/pages/shie/quote')
+    // Without any insurers nothing is known against the car.
+    carSettings.insurers.write([])
+    strict.underwrite(strict.cards[0])
+    expect(topPage.value!.route).toBe(detailPage)
+  })
+
+  it('takes a quote back, and is left for the orders', async () => {
+    const board = await openBoard(chosen(9801))
+    const [card] = board.cards
+    demo.carQuotes[0].status = 24
+    await board.withdraw(card)
+    expect([card.state, lastTold()]).toEqual(['quoted', '撤回失败，请在订单中查看报价状态'])
+    demo.carQuotes[0].status = 2
+    await board.withdraw(card)
+    expect([card.state, card.quote!.statusDesc, demo.carQuotes[0].status]).toEqual(['failed', '已撤回', -1])
+
+    pressBack()
+    expect(topPage.value!.route).toBe('/pages/shie/order/order')
+  })
+})
+
+test.each([
+  ['2016-03-15', 8, true, true],
+  ['2016-03-14', 8, true, false],
+  ['2016-03-14', '0', true, true],
+  ['2016-03-14', 8, false, true],
+  [undefined, 8, true, false],
+])('a car registered on %s: limit %s, with damage cover %s', (registered, limitCarAge, includeCarDamage, expected) => {
+  const option = { id: 1, title: '', detail: '', limitCarAge, includeCarDamage }
+  expect(takesCar(option, registered, '2024-03-15')).toBe(expected)
+})
+
+test('one package of each insurer is quoted, with the car and its people only', async () => {
+  storeForm()
+  carQuote.packages.write(packagesIn('130100'))
+  navigateTo('/pages/shie/comboInfoList/comboInfoList')
+  const { groups, chosen, tick, quote } = runPage(usePackages)
+  await quote()
+  expect(lastTold()).toBe('请选择套餐')
+
+  const [[first, second], [third], [fourth]] = groups.map(({ comboList }) => comboList)
+  tick(2, fourth)
+  tick(2, fourth)
+  tick(1, third)
+  tick(0, first)
+  tick(0, second)
+  expect(chosen).toEqual([second, third, undefined, undefined])
+  quote()
+  const board = runPage(useFastQuotes)
+  await ended(board)
+  expect(board.cards.map(({ name, state }) => [name, state])).toEqual([
+    ['平安', 'quoted'],
+    ['人保', 'quoted'],
+  ])
+  const [body] = sent('/fastQuote')
+  expect(body).toMatchObject({ comboId: second.id, cityCode: '130100', carInfo: { licenseNo: '冀A12345' } })
+  expect(Object.keys(body)).toHaveLength(8)
+})
+
+describe('the history of an order', () => {
+  async function openHistory() {
+    const { cards } = await openBoard(chosen(9801), chosen(refusing))
+    carQuote.row.write(cards[0].quote!)
+    navigateTo('/pages/shie/order/details/details')
+    const history = runPage(useOrderHistory)
+    await vi.waitFor(() => expect(history.quotes.state).toBe('ready'))
+    return { history, quote: () => history.quotes.rows.find(({ supplierId }) => supplierId === 9801)! }
+  }
+
+  it('shows what became of a withdrawal whose reply was lost', async () => {
+    const { history, quote } = await openHistory()
+    demo.answer('/shie/api/repeal', 'lost', 1)
+    await history.withdraw(quote())
+    expect(quote()).toMatchObject({ status: -1, remark: '业务员已撤回' })
+  })
+
+  it('goes on with a quote of an insurer that is known', async () => {
+    const { history, quote } = await openHistory()
+    carSettings.insurers.write([])
+    await history.underwrite(quote())
+    expect(lastTold()).toBe('保单已失效')
+    carSettings.insurers.write(configs)
+    history.underwrite(quote())
+    expect(topPage.value).toMatchObject({ route: detailPage, query: { state: '1' } })
+    expect(carQuote.row.read()).toMatchObject({ priceItemId: quote().priceItemId })
+  })
+
+  it('shows whose car the prices of one insurer are for', async () => {
+    const { history, quote } = await openHistory()
+    carQuote.row.write({ licenseNo: '冀B00000' } as QuoteRow)
+    history.openHistory(quote())
+    const { header, quotes } = runPage(usePriceHistory)
+    expect(header.value).toEqual({ plate: '冀A12345', applicant: '陈志强' })
+    await vi.waitFor(() => expect(quotes.rows.map(({ supplierId }) => supplierId)).toEqual([9801]))
+  })
+
+  it('has nothing to tell without an order', () => {
+    navigateTo('/pages/shie/order/details/details')
+    expect(runPage(useOrderHistory).quotes.state).toBe('unasked')
+  })
+})
