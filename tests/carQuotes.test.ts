@@ -183,10 +183,10 @@ describe('the quote board', () => {
     const board = await openBoard(chosen(9801))
     const [card] = board.cards
     demo.carQuotes[0].status = 24
-    await board.withdraw(card)
+    await board.takeBack(card)
     expect([card.state, lastTold()]).toEqual(['quoted', '撤回失败，请在订单中查看报价状态'])
     demo.carQuotes[0].status = 2
-    await board.withdraw(card)
+    await board.takeBack(card)
     expect([card.state, card.quote!.statusDesc, demo.carQuotes[0].status]).toEqual(['failed', '已撤回', -1])
 
     pressBack()
@@ -245,7 +245,7 @@ describe('the history of an order', () => {
   it('shows what became of a withdrawal whose reply was lost', async () => {
     const { history, quote } = await openHistory()
     demo.answer('/shie/api/repeal', 'lost', 1)
-    await history.withdraw(quote())
+    await history.takeBack(quote())
     expect(quote()).toMatchObject({ status: -1, remark: '业务员已撤回' })
   })
 

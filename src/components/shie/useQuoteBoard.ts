@@ -93,7 +93,7 @@ export function useQuoteBoard(
       navigateTo('/pages/shie/underdetails/underdetails?state=1')
     },
 
-    async withdraw(card: BoardCard) {
+    async takeBack(card: BoardCard) {
       if (!(await withdraw(page, card.quote!))) return
       Object.assign(card, { state: 'failed', quote: { ...card.quote, status: -1, statusDesc: '已撤回' } })
     },

@@ -38,7 +38,7 @@ export function useOrderHistory(page: Page) {
     pay: (quote: QuoteRow) => open(quote, 2),
     edit: ({ orderId }: QuoteRow) => navigateTo('/pages/shie/collectVehicleInfo', { orderId: String(orderId) }),
 
-    async withdraw(quote: QuoteRow) {
+    async takeBack(quote: QuoteRow) {
       await withdraw(page, quote)
       await quotes.start()
     },
