@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import type { NonCarPlan } from '@/domain/shie/nonCar'
 import { takesCar } from '@/domain/shie/packages'
 import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
 import type { ChosenInsurer, QuoteRow } from '@/domain/shie/quotes'
@@ -94,7 +95,8 @@ describe('the quote board', () => {
       { ...service, riskCode: 'B', selectItem: { value: '', label: '' }, inputValue: '0' },
       { ...service, riskCode: 'C', itemList: [], selectItem: itemList[0] },
     ]
-    await openBoard(chosen(9801, { carInfo, serviceRiskList }), chosen(9802, { selectedNoCarPlanList: [{ id: 1 }] }))
+    const plan = { planCode: 'JC01' } as NonCarPlan
+    await openBoard(chosen(9801, { carInfo, serviceRiskList }), chosen(9802, { selectedNoCarPlanList: [plan] }))
 
     const [own, plain] = sent('/shie/api/quote')
     expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
@@ -104,7 +106,7 @@ describe('the quote board', () => {
       { coverageCode: 'A', serviceNum: '3' },
     ])
     expect(own).not.toHaveProperty('insProductPlans')
-    expect(plain).toMatchObject({ insProductPlans: [{ id: 1 }], carInfo: { autoModelName: '帕萨特' } })
+    expect(plain).toMatchObject({ insProductPlans: [plan], carInfo: { autoModelName: '帕萨特' } })
   })
 
   it('asks all once more: for a typed discount, or with the code that one of them wanted', async () => {
