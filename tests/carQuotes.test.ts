@@ -118,7 +118,7 @@ describe('the quote board', () => {
       { extInfo: { wantDis: '0.5', selfPricingCoef: '' } },
     ])
 
-    demo.codes.set(demo.agents[0].agentPhone, '123456')
+    demo.codes.set(`车险平台 ${demo.agents[0].agentCode}`, '123456')
     board.askCode(board.cards[1])
     board.submitCode('123456')
     await ended(board)
