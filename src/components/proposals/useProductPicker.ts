@@ -12,7 +12,8 @@ export type ProductPicker = Omit<ReturnType<typeof useProductPicker>, 'open'>
 /** The products that can stand in a proposal book, and the way of one of them into it. */
 export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, entries: Entries<Group>) {
   const products = useProductList(100, 'productPlanList')
-  const filter = reactive({ type: productTypes[0], kind: productKinds[0], name: '' })
+  const all = { type: productTypes[0], kind: productKinds[0], name: '' }
+  const filter = reactive({ ...all })
   const shown = ref(false)
   let bundle: Group
   /** The picked product is being priced. */
@@ -22,6 +23,8 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
     products.start({ modeType: filter.type.modeType, prodSort: filter.kind.prodSort, prodName: filter.name })
   watch(filter, query)
   page.onLoad(query)
+
+  const showAll = () => Object.assign(filter, all)
 
   function open(into: Group) {
     bundle = into
@@ -41,5 +44,5 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
     await entries.add(bundle, entry)
   }
 
-  return { products, filter, shown, query, open, pick }
+  return { products, filter, shown, query, showAll, open, pick }
 }

@@ -22,7 +22,8 @@ const askInsurers = () =>
 export function useCatalogue(page: Page) {
   const { popup, lifeInsurance } = useProductRouting()
   const products = useProductList()
-  const chosen = shallowReactive({ type: productTypes[0], kind: productKinds[0], insurer: allInsurers })
+  const all = { type: productTypes[0], kind: productKinds[0], insurer: allInsurers }
+  const chosen = shallowReactive({ ...all })
   const insurers = usePagedList(askInsurers, { rows: (insurers) => [allInsurers, ...insurers] })
   const showInsurers = ref(false)
 
@@ -38,6 +39,8 @@ export function useCatalogue(page: Page) {
     Object.assign(chosen, choice)
     return queryList()
   }
+
+  const showAll = () => choose(all)
 
   function chooseType(type: typeof chosen.type) {
     return type === chosen.type ? products.retry() : choose({ type })
@@ -55,5 +58,5 @@ export function useCatalogue(page: Page) {
     return queryList()
   })
 
-  return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, lifeInsurance }
+  return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, showAll, lifeInsurance }
 }

@@ -21,6 +21,8 @@ export function usePolicies(page: Page) {
   )
   const queryAll = () => policies.start()
 
+  const add = () => commonGoNav('navigateTo', '/pages/threeP/customer/prodInfoAdd', { customerId, customerName })
+
   const remove = ({ policyNo }: ListedPolicy) =>
     removeRecord(page, {
       question: '是否删除当前保单？',
@@ -31,7 +33,7 @@ export function usePolicies(page: Page) {
 
   page.offer({ queryAll } satisfies PolicyBook)
   page.onShow(queryAll)
-  page.onBarButton(() => commonGoNav('navigateTo', '/pages/threeP/customer/prodInfoAdd', { customerId, customerName }))
+  page.onBarButton(add)
 
-  return { policies, remove }
+  return { policies, add, remove }
 }

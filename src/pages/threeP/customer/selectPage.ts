@@ -24,6 +24,10 @@ export function useCustomerSearch(page: Page) {
     navigateBack()
   }
 
+  /** Who isn't found may be new. */
+  const offer =
+    ofVisitors || topFun ? undefined : { text: '添加新客户', run: () => redirectTo('/pages/threeP/customer/addList') }
+
   const chooseVisitor = (visitor: Visitor) => openVisitor(visitor, redirectTo)
 
   // The field is there before the page's code is: what has been typed by then counts too.
@@ -32,5 +36,5 @@ export function useCustomerSearch(page: Page) {
   page.onSearchConfirm(search)
   page.onBarButton(() => navigateBack())
 
-  return { ofVisitors, customers, visitors, chooseCustomer, chooseVisitor }
+  return { ofVisitors, customers, visitors, offer, chooseCustomer, chooseVisitor }
 }

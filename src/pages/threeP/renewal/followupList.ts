@@ -32,6 +32,7 @@ export function useFollowUps(page: Page) {
   const queryList = () => followUps.start()
 
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
+  const add = () => openForm({ renewalid, policyno })
   const edit = ({ id, renewalid, policyno = '' }: FollowUp) => openForm({ id, renewalid, policyno })
 
   const remove = ({ id, communicatTypeName = '', followupInfo = '' }: FollowUp) =>
@@ -45,6 +46,6 @@ export function useFollowUps(page: Page) {
 
   page.offer({ queryList } satisfies FollowUpList)
   page.onShow(queryList)
-  page.onBarButton(() => openForm({ renewalid, policyno }))
-  return { followUps, edit, remove }
+  page.onBarButton(add)
+  return { followUps, add, edit, remove }
 }
