@@ -134,11 +134,14 @@ describe('on screen', () => {
     const list = usePagedList<number, { kind?: string }>(ask, { size: 2 })
     const shown = createPage('/a', {}, {})
     const screen = document.createElement('div')
+    const add = vi.fn()
     const draw = vi.fn(({ row }: { row: number }) => [h('p', { key: row }, row)])
-    app = createApp({ render: () => h(PagedList<number>, { list, empty: '没有' }, { default: draw }) })
+    app = createApp({
+      render: () => h(PagedList<number>, { list, empty: '没有', offer: { text: '添加', run: add } }, { default: draw }),
+    })
     app.provide(pageKey, shown).mount(screen)
     const rows = () => [...screen.querySelectorAll('.rows p')].map(({ textContent }) => Number(textContent))
-    return { list, shown, screen, rows, draw }
+    return { list, shown, screen, rows, draw, add }
   }
 
   test('a further page leaves the rows above it undrawn, and pulling down begins anew', async () => {
@@ -167,8 +170,8 @@ describe('on screen', () => {
     expect(requests).toHaveLength(3)
   })
 
-  test('rows of the filter before can no longer be tapped, and an empty list says so', async () => {
-    const { list, screen } = show()
+  test('rows of the filter before can no longer be tapped, and an empty list offers what can be done', async () => {
+    const { list, screen, add } = show()
     list.start({ kind: 'a' })
     await requests[0].answer(page([1, 2]))
     list.start({ kind: 'b' })
@@ -176,5 +179,8 @@ describe('on screen', () => {
     expect(screen.querySelector('[inert] p')).toBeTruthy()
     await requests[1].answer(page([], 0))
     expect(screen.textContent).toContain('没有')
+    screen.querySelector('button')!.click()
+    // What adds a record may edit the one that it is given: the tap isn't one.
+    expect(add.mock.calls).toEqual([[]])
   })
 })
