@@ -23,3 +23,10 @@ export async function readBase64(address: string) {
   })
   return dataUrl.slice(dataUrl.indexOf(',') + 1)
 }
+
+/** A part of a page as it stands there, sharp enough to be printed: the data address of a PNG. */
+export async function photograph(element: HTMLElement) {
+  const { snapdom } = await import('@zumer/snapdom')
+  const canvas = await snapdom.toCanvas(element, { scale: 3, dpr: 1, backgroundColor: '#fff', reconcile: true })
+  return canvas.toDataURL()
+}
