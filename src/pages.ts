@@ -408,7 +408,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/shie/converage': { title: '', view: () => import('./pages/shie/converage.vue') },
   '/pages/shie/supplier': { title: '', view: () => import('./pages/shie/supplier.vue') },
   '/pages/shie/noCarProduct': { title: '', view: () => import('./pages/shie/noCarProduct.vue') },
-  '/pages/shie/order/order': { title: '' },
+  '/pages/shie/order/order': { title: '', refresh: true, view: () => import('./pages/shie/order/order.vue') },
   '/pages/shie/order/details/details': { title: '', view: () => import('./pages/shie/order/details/details.vue') },
   '/pages/shie/quote': { title: '', view: () => import('./pages/shie/quote.vue') },
   '/pages/shie/orderItem': { title: '', view: () => import('./pages/shie/orderItem.vue') },

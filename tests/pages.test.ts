@@ -25,8 +25,8 @@ test('the page table is complete', () => {
     emptyTitle: 23,
     untitled: 28,
     ownBar: 21,
-    refresh: 21,
-    refreshUsual: 12,
+    refresh: 22,
+    refreshUsual: 13,
     still: 13,
     barContent: 42,
   })

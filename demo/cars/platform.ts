@@ -5,8 +5,10 @@ import type { Store } from '../store.ts'
 import { lookups } from './lookups.ts'
 import { nonCarProducts } from './nonCar.ts'
 import { orderDetails } from './orderDetail.ts'
+import { carOrders } from './orders.ts'
 import { packagesIn } from './packages.ts'
 import { quoting } from './quoting.ts'
+import { policyFiles } from './policies.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
 
 /** The outside car platform, as the car service relays it. */
@@ -21,6 +23,8 @@ export function platform(demo: Store) {
     .route('/api', orderDetails(demo))
     .route('/api', nonCarProducts(demo))
     .route('/api', lookups(demo))
+    .route('/api', carOrders(demo))
+    .route('/policies', policyFiles(demo))
     .route('/api', quoting(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
