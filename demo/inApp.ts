@@ -1,5 +1,5 @@
 import { requestAddress } from '@/components/signing'
-import { prodSarverIP } from '@/config'
+import { autoSarverIP, prodSarverIP } from '@/config'
 import { emptyForm, valueOf } from '@/domain/application/form'
 import { passInsurer } from '@/domain/application/insurerStep'
 import { buildForm } from '@/domain/application/items'
@@ -8,10 +8,12 @@ import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { inFen } from '@/domain/money'
 import { premiumOf } from '@/domain/payment/premium'
+import type { Commission, QuotedOrder } from '@/domain/shie/commission'
+import type { QuoteRow } from '@/domain/shie/quotes'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { beginSale, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
+import { beginSale, carQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
 import { $http, formBody } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
@@ -39,7 +41,7 @@ export async function openPage({ page, account, sale: wanted }: Wanted) {
   if (!pages[route]) return `没有页面 ${route}`
   await enter(account)
   if (isTab(route)) return switchTab(route)
-  if (!wanted) return navigateTo(page)
+  if (!wanted) return navigateTo(page, route.startsWith('/pages/shie/') ? await leaveCarOrder() : undefined)
 
   const { insuredId, noticeNo } = wanted
   const application = await post<SavedApplication>('/api/insured/insuredInfo', { insuredId })
@@ -77,6 +79,18 @@ function obstacleTo(route: string, { productId, organCode }: SavedApplication) {
   if (insurer && !sameCode(insurer, organCode)) return `${route} 只用于保险公司 ${insurer}`
   const product = productOf(route)
   if (product && product !== productId) return `保险公司 ${organCode} 没有产品 ${product}`
+}
+
+/** Leaves the newest car order as the list does, and gives what the pages that share its quote find beside their address. */
+async function leaveCarOrder() {
+  const get = async (path: string) => (await $http.get(`${autoSarverIP}/shie/api/${path}`))!.data.data
+  const [row]: QuoteRow[] = (await get('orderList?pageIndex=1&pageSize=1&all=true')).list
+  if (!row) return
+  carQuote.row.write(row)
+  const order: QuotedOrder = await get(`orderDetail/${row.orderId}`)
+  const rates = { ciPremium: 4, biPremium: 20, carshipTax: '', fcPremium: '' }
+  const commission: Commission = { order, rates, reward: '' }
+  return { insureList: JSON.stringify(order), setcostList: JSON.stringify(commission) }
 }
 
 /** What the addresses of a sale's pages hold. */

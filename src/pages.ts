@@ -413,15 +413,15 @@ export const pages: Record<string, PageRow> = {
   '/pages/shie/quote': { title: '', view: () => import('./pages/shie/quote.vue') },
   '/pages/shie/orderItem': { title: '', view: () => import('./pages/shie/orderItem.vue') },
   '/pages/shie/underdetails/underdetails': { title: '' },
-  '/pages/shie/setcost/setcost': { title: '' },
-  '/pages/shie/sharetext/sharetext': { title: '' },
+  '/pages/shie/setcost/setcost': { title: '', view: () => import('./pages/shie/setcost/setcost.vue') },
+  '/pages/shie/sharetext/sharetext': { title: '', view: () => import('./pages/shie/sharetext/sharetext.vue') },
   '/pages/shie/underwriting/underwriting': { title: '' },
   '/pages/shie/underwriting/contributing': { title: '' },
   '/pages/shie/vehicleModel/vehicleModel': {
     title: '',
     view: () => import('./pages/shie/vehicleModel/vehicleModel.vue'),
   },
-  '/pages/shie/shareimg/shareimg': { title: '' },
+  '/pages/shie/shareimg/shareimg': { title: '', view: () => import('./pages/shie/shareimg/shareimg.vue') },
   '/pages/shie/discern/discern': { title: '', view: () => import('./pages/shie/discern/discern.vue') },
   '/pages/shie/payment/payment': { title: '' },
   '/pages/shie/comboInfoList/comboInfoList': {
