@@ -1,11 +1,10 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { autoSarverIP, carPlatformUrl } from '@/config'
+import { earlierCity } from '@/components/shie/earlierCity'
+import { carPlatformUrl } from '@/config'
 import { isFull, press, withPlate, type Plate } from '@/domain/cars/plates'
-import { sameCode } from '@/domain/codes'
 import { newCarPlate } from '@/domain/shie/quoteForm'
 import { citiesOf, insurersIn, type InsurerConfig } from '@/domain/shie/settings'
 import { carQuote, carSettings, lastCity, lastPlates } from '@/handover'
-import { $http } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -18,12 +17,6 @@ type Partner = Pick<InsurerConfig, 'companyName' | 'companyLogoUrl'>
 const likelyPartner: Partner = {
   companyName: '太平保险',
   companyLogoUrl: carPlatformUrl && carPlatformUrl + '/static/logo/9870.png',
-}
-
-/** Where the agent quoted last, as the platform remembers it. */
-async function earlierCity() {
-  const reply = await $http.get(autoSarverIP + '/shie/api/getLastCityInfo').catch(() => undefined)
-  return sameCode(reply?.data?.code, 200) ? reply?.data.data : undefined
 }
 
 /** Begins a car quote: where the car is insured, and its plate. */

@@ -1,12 +1,10 @@
 import { computed, shallowRef } from 'vue'
+import { earlierCity } from '@/components/shie/earlierCity'
 import { withdraw } from '@/components/shie/withdraw'
-import { autoSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
-import { sameCode } from '@/domain/codes'
 import { isExpired, isRefused } from '@/domain/shie/obstacles'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import { carQuote, carSettings, lastCity } from '@/handover'
-import { $http } from '@/http'
 import { navigateTo, switchTab } from '@/navigator'
 import type { Page, Query } from '@/page'
 import { useOrderList } from './orderList'
@@ -24,10 +22,8 @@ const byButton = '0'
 
 /** Where the agent quoted last: a phone that doesn't know it yet asks the platform. */
 async function rememberCity() {
-  if (lastCity.read()) return
-  const reply = await $http.get(`${autoSarverIP}/shie/api/getLastCityInfo`).catch(() => undefined)
-  const { code, data } = reply?.data ?? {}
-  if (sameCode(code, 200) && data) lastCity.write(data)
+  const city = lastCity.read() ?? (await earlierCity())
+  if (city) lastCity.write(city)
 }
 
 /** The agent's car quotes and orders, and what can be done with them. */
