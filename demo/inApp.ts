@@ -8,6 +8,7 @@ import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { inFen } from '@/domain/money'
 import { premiumOf } from '@/domain/payment/premium'
+import { productRule } from '@/domain/productRules'
 import type { Commission, QuotedOrder } from '@/domain/shie/commission'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
@@ -96,7 +97,8 @@ async function leaveCarOrder() {
 /** What the addresses of a sale's pages hold. */
 function idsFor(route: string, application: SavedApplication) {
   const { id, productId, organCode } = application
-  const isOfProduct = route === '/pages/product/detail' || productOf(route)
+  const isOwnForm = productRule(productId).application?.page === route
+  const isOfProduct = route === '/pages/product/detail' || isOwnForm || productOf(route)
   return {
     id: isOfProduct ? productId : id,
     insuredId: id,

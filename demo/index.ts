@@ -26,6 +26,7 @@ import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './agency/news.ts'
 import { occupations } from './sale/occupations.ts'
 import { insurerGateways, partnerLinks, partnerPages } from './sale/partner.ts'
+import { ownForms } from './sale/ownForms.ts'
 import { olderOrders } from './sale/olderOrders.ts'
 import { agencyPages, consentPages, orders } from './sale/orders.ts'
 import { pictures } from './pictures.ts'
@@ -102,6 +103,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', submissions(demo))
   app.route('/2.0/prod', signingAndPayment(demo))
   app.route('/2.0/prod', olderOrders(demo))
+  app.route('/2.0/prod', ownForms(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod', orders(demo))

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { productRules } from '../src/domain/productRules.ts'
 import type { Wanted } from './inApp.ts'
 import { newApplication } from './sale/application/first.ts'
 import { insurerList, products } from './sale/catalogue.ts'
@@ -28,7 +29,9 @@ export const linkTo = (page: string, sale?: string) =>
 /** A new sale of the insurer, of the product that the page is made for if it is one of theirs. */
 function beginSale(demo: Store, insurer: string, page: string): Wanted['sale'] {
   const sold = products.filter(({ insOrganCodeId }) => insOrganCodeId === insurer)
-  const product = sold.find(({ id }) => page.includes(id)) ?? sold[0]
+  const [route] = page.split('?')
+  const isMadeFor = ({ id }: { id: string }) => productRules[id]?.application?.page === route
+  const product = sold.find(({ id }) => page.includes(id)) ?? sold.find(isMadeFor) ?? sold[0]
   if (!product) return
   const application = newApplication(demo, demo.agents[0], product)
   demo.applications.unshift(application)

@@ -127,6 +127,10 @@ export async function upload<Body = Envelope>(
   return { data: parseBody(text), state, errMsg: state === 200 ? '' : systemFault }
 }
 
+/** Whether what was sent is surely refused. After a fault of the service it may have been stored all the same. */
+export const isRefusal = ({ state, data }: Result) =>
+  state === 200 && data?.code !== undefined && !sameCode(data.code, 200) && !sameCode(data.code, 500)
+
 /**
  * The usual end of a call: gives the reply when it is a success; otherwise shows why not and gives nothing.
  * `failure` takes the place of the network's own words; `refuse` tells a refusal, if not by a short notice.

@@ -1,5 +1,6 @@
 import { loadNotice, noticeRoutes } from './insurers/notices'
 import type { BarButton, PageRow } from './page'
+import { productFormRoutes } from './productForms'
 
 const back: BarButton = { side: 'left', kind: 'back' }
 const closeLeft: BarButton = { side: 'left', kind: 'close' }
@@ -31,19 +32,20 @@ const noticePages = noticeRoutes.map(({ route, title, insurer, isDual }): [strin
   { title, view: isDual ? dualNotice : () => loadNotice(insurer).then(() => import('./pages/inform/notice.vue')) },
 ])
 
+/** One page draws the application forms that products have of their own. */
+const productForms = productFormRoutes.map(({ route, title, load }): [string, PageRow] => [
+  route,
+  { title, view: load && (() => load().then(() => import('./pages/product/ownForm.vue'))) },
+])
+
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
   '/pages/login/login': { root: true, ownBar: true, view: () => import('./pages/login/login.vue') },
   '/pages/login/testCode': { title: '找回密码', view: () => import('./pages/login/testCode.vue') },
   '/pages/login/forgetPWD': { title: '设置密码', view: () => import('./pages/login/forgetPWD.vue') },
 
-  '/pages/product/19196c4de9f348bdaea9fa256c043829': { title: '投保' },
-  '/pages/product/46eb90d8ce7543ebbffd6fcd6d1b8242': { title: '投保' },
   '/pages/product/4eb1331d22c949a099a06a80fbd23de2': { title: '投保' },
   '/pages/product/FXInfoSubmit': { title: '复兴投保信息确认' },
-  '/pages/product/98bdd85776ac45cd9ccce521b4e9665d': { title: '填写投保信息' },
-  '/pages/product/guorenOnce': { title: '填写投保信息' },
-  '/pages/product/guorenOnces': { title: '填写投保信息' },
   '/pages/product/paymentTP': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
   '/pages/product/new_index': {
     root: true,
@@ -58,10 +60,6 @@ export const pages: Record<string, PageRow> = {
     arrow: false,
     view: () => import('./pages/product/queryProd.vue'),
   },
-  '/pages/product/b5752430a97649eea43a1ed51c522a64': { title: '填写投保信息' },
-  '/pages/product/b7ac38a5b5344d3ebeee4e851df1bc92': { title: '填写投保信息' },
-  '/pages/product/8b8323d7ce6342d98288e6cd1194c9ac': { title: '填写投保信息' },
-  '/pages/product/a640229207704a27956391f7025efc16': { title: '填写投保信息' },
   '/pages/product/infoSubmit': {
     title: '投保信息',
     bounce: false,
@@ -92,6 +90,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/product/payment': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
 
   ...Object.fromEntries(noticePages),
+  ...Object.fromEntries(productForms),
   '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': {
     title: '风险评估',
     view: () => import('./pages/inform/risk.vue'),

@@ -126,7 +126,7 @@ export async function fillIn(page: FormPage) {
 }
 
 /** Opens all that is to be read, and agrees. */
-export function agree({ agreements }: FormPage) {
+export function agree({ agreements }: Pick<FormPage, 'agreements'>) {
   const form = topPage.value
   agreements.openClauses()
   for (const agreement of agreements.consent.agreementArr) {

@@ -1,13 +1,18 @@
 import { isOnTop, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
-import { openAddress } from '@/sharing'
+import { openAddress, shareLink } from '@/sharing'
+import payPicture from '@/static/img/index/pay.png'
 
 /** What goes on outside the app is looked up in the order lists: the agent is told so, and led there. */
 export async function leadToOrders(page: Page, text: string, title?: string) {
   await page.tell(text, title)
   switchTab(minePage)
 }
+
+/** Sends the customer a card that leads to the payment. Ends with whether the agent is still at the page. */
+export const sendPayCard = (href: string, productName = '') =>
+  shareLink({ href, title: `${productName}请您支付`, summary: '请您支付', imageUrl: payPicture })
 
 interface Outside {
   text?: string

@@ -62,3 +62,9 @@ function add(sum: Decimal, amount: Amount): Decimal {
   const digits = (part: Decimal) => part.digits * 10n ** BigInt(places - part.places)
   return { digits: digits(sum) + digits(more), places }
 }
+
+/** The amount times an exact factor such as "0.85", as a text with two decimals. */
+export function multiplyMoney(amount: Amount, factor: Amount): string {
+  const [a, b] = [readDecimal(amount) ?? nothing, readDecimal(factor) ?? nothing]
+  return writeDecimal(roundMoney({ digits: a.digits * b.digits, places: a.places + b.places }))
+}

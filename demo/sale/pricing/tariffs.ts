@@ -108,6 +108,12 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
       ),
     ),
 
+  // The application form asks as many seats as were chosen here.
+  '6d55359d9f3a46c1bec465c5d8f2778a': (usual) =>
+    choosing(usual, own('座位数', { '5座': 1, '6-9座': 1.6 }, { id: '550112d29f5443cda338d06377636b10' })),
+  adc4f3dd73174177b2ba283de6000a31: byAge,
+  c1a8ed05be9449409edd93727e93df93: byAge,
+
   b7ac38a5b5344d3ebeee4e851df1bc92: (usual) =>
     choosing(
       usual,
@@ -124,6 +130,11 @@ function choosing({ main, riders }: Tariff, ...changed: Choice[]): Tariff {
   const { choices: usual = [] } = main
   const kept = usual.map((choice) => changed.find(({ name }) => name === choice.name) ?? choice)
   return { main: { ...main, choices: [...new Set([...kept, ...changed])] }, riders }
+}
+
+/** Accidents cost the old more. */
+function byAge({ main, riders }: Tariff): Tariff {
+  return { main: { ...main, byAge: { 0: 1, 50: 1, 60: 1.5 } }, riders }
 }
 
 function withParentsWaiver({ main, riders: usual = [] }: Tariff): Tariff {

@@ -19,14 +19,10 @@ import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
 import { useSheet } from './useSheet'
 
-/**
- * Fills the form from pictures of cards, and from customers whom the agent has saved. `filled` is called when the
- * applicant or the insured has new data.
- */
-export function useRecognition(page: Page, form: InsureForm, filled: () => void) {
+/** Has the service read cards that the agent photographs. */
+export function useCardReader(page: Page) {
   /** Asks what the picture will show. */
   const sheet = useSheet<CardKind[], number>()
-  const customers = useSheet<FormPerson, Client>()
 
   /** Gives what the service has read from the picture. */
   async function read<Reading>(service: string, path: string, query?: Record<string, string>) {
@@ -41,14 +37,29 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     }
   }
 
-  async function readIdCard(person: FormPerson) {
-    const kinds = readableCards(form, person)
+  async function readIdCard(kinds: CardKind[], use: (reading: CardReading, kind: CardKind) => unknown) {
     const position = await sheet.open(kinds)
     if (position === undefined) return
     takePicture(async (path) => {
       const kind = kinds[position]
       const reading = await read<CardReading>('readIdCard', path, cardKinds[kind].query)
-      if (!reading) return
+      if (reading) use(reading, kind)
+    })
+  }
+
+  return { sheet, read, readIdCard }
+}
+
+/**
+ * Fills the form from pictures of cards, and from customers whom the agent has saved. `filled` is called when the
+ * applicant or the insured has new data.
+ */
+export function useRecognition(page: Page, form: InsureForm, filled: () => void) {
+  const { sheet, read, readIdCard: readCard } = useCardReader(page)
+  const customers = useSheet<FormPerson, Client>()
+
+  function readIdCard(person: FormPerson) {
+    return readCard(readableCards(form, person), (reading, kind) => {
       const fault = kind === 'household' && registerFault(form, reading)
       if (fault) return page.tell(fault)
       fillFromCard(form, person, kind, reading)

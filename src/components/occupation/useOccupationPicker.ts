@@ -4,33 +4,46 @@ import { isGroup, occupationEntry, type Occupation, type OccupationEntry } from 
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
-/** Those of a product whose name holds the text, with their groups; without a text all of them. */
-export function requestOccupations(productId: string, name = '') {
-  const query = { prodId: productId, name, level: '' }
+/** Those of a product whose name holds the text, with their groups; without a text all of them. `level`: "1,2" */
+export function requestOccupations(productId: string, name = '', level = '') {
+  const query = { prodId: productId, name, level }
   return $http.post<Envelope<Occupation[]>>(prodSarverIP + '/api/InsuredArea/selectChildrenCareer', query)
 }
 
 export type OccupationPickerState = ReturnType<typeof useOccupationPicker>
 
-/** What is shown of the picker, and the walk through the tree. `pick` gets every occupation tapped on it. */
-export function useOccupationPicker(page: Page, productId: () => string, pick: (entry: OccupationEntry) => void) {
+/**
+ * What is shown of the picker, and the walk through the tree. `pick` gets every occupation tapped on it; only those of
+ * the `classes` are offered.
+ */
+export function useOccupationPicker(
+  page: Page,
+  productId: () => string,
+  pick: (entry: OccupationEntry) => void,
+  classes: () => string | undefined = () => undefined,
+) {
   const shown = ref<'drawer' | 'search'>()
   /** Without them no occupation is judged. */
   const acceptedClasses = ref<string>()
 
   const tree = shallowRef<Occupation[]>([])
+  /** The classes in the tree. */
+  let held: string | undefined
   /** The groups that were opened, from the top down. */
   const path = shallowRef<Occupation[]>([])
   const level = computed(() => path.value.at(-1)?.apiProdCareers ?? tree.value)
   const tapped = shallowRef<Occupation>()
 
-  async function open(classes?: string) {
-    acceptedClasses.value = classes
+  async function open(accepted?: string) {
+    acceptedClasses.value = accepted
     path.value = []
     tapped.value = undefined
     shown.value = 'drawer'
-    if (tree.value.length) return
-    const reply = await page.during(succeeded(requestOccupations(productId())))
+    const wanted = classes()
+    if (tree.value.length && wanted === held) return
+    tree.value = []
+    const reply = await page.during(succeeded(requestOccupations(productId(), '', wanted)))
+    held = wanted
     tree.value = reply?.data ?? []
   }
 

@@ -92,7 +92,10 @@ interface OccupationLine<Entry> {
   productId: string
   /** The only occupation that this entry can have. */
   preset?: (entry: Entry) => string | undefined
-  choose: (entry: Entry, occupation: OccupationEntry) => void
+  /** The classes that are offered, such as "1,2"; without them all. */
+  classes?: (entry: Entry) => string | undefined
+  /** `isFound`: by a search. */
+  choose: (entry: Entry, occupation: OccupationEntry, isFound?: boolean) => void
 }
 
 /** Answered on a page of its own. */

@@ -8,7 +8,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
 import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
 import { currentSale } from '@/handover'
-import { $http, RequestFailure, type Envelope, type Result } from '@/http'
+import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -38,10 +38,6 @@ const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
 const noReply = (error: unknown) => {
   if (!(error instanceof RequestFailure)) throw error
 }
-
-/** After a fault of the service, too, the insurer may have the application. */
-const isRefusal = ({ state, data }: Result) =>
-  state === 200 && data?.code !== undefined && !sameCode(data.code, 200) && !sameCode(data.code, 500)
 
 /** Whoever isn't refused is told under which id the application is saved. */
 const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>

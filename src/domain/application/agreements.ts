@@ -28,3 +28,11 @@ export function consentSentence(agreements: Agreement[]) {
   const names = ['产品条款', ...agreements.map(({ protocolName }) => protocolName)]
   return `我已认真阅读${names.map((name) => name + '、').join('')}并同意下述协议约定。`
 }
+
+/** What the agent has yet to read or to agree to; `colon` parts the words from the name of an agreement. */
+export function consentFault({ ifAllOnreadly, agreementArr }: Consent, clauses: RiskClause[] = [], colon = '') {
+  if (!ifAllOnreadly) return '请阅读并同意协议约定!'
+  if (clauses.some(({ ynRequire }) => !ynRequire)) return '请阅读产品条款'
+  const unread = agreementArr.find(({ ynRequire }) => !ynRequire)
+  return unread && `请阅读${colon}${unread.protocolName}`
+}

@@ -1,5 +1,5 @@
 import { getAge } from '../age'
-import { consentPlace, type Consent } from './agreements'
+import { consentFault, consentPlace, type Consent } from './agreements'
 import { beneficiariesFault } from './beneficiaryChecks'
 import { itemsOf, sectionOf, type Fault, type InsureForm, type Storage } from './form'
 import { control, isKind, type InsureItem } from './items'
@@ -25,15 +25,7 @@ const refusal = (text: string | false | undefined, at?: Fault['at']) => (text ? 
 const checks: Check[] = [
   ({ form }) => refusal(form.computeTip) && { text: form.computeTip, brief: true },
   ({ form }) => refusal(!form.zyAdopt && `${form.zyStr}中所选职业不允许投保！`, refusedOccupation(form)),
-  ({ consent }) => refusal(!consent.ifAllOnreadly && '请阅读并同意协议约定!', consentPlace),
-  ({ form }) => {
-    const isUnread = form.productInfo.riskClauses?.some(({ ynRequire }) => !ynRequire)
-    return refusal(isUnread && '请阅读产品条款', consentPlace)
-  },
-  ({ consent }) => {
-    const unread = consent.agreementArr.find(({ ynRequire }) => !ynRequire)
-    return refusal(unread && `请阅读${unread.protocolName}`, consentPlace)
-  },
+  ({ form, consent }) => refusal(consentFault(consent, form.productInfo.riskClauses), consentPlace),
   ({ form }) => refusal(!form.istrialSuccess && '年龄不在投保范围内'),
   walkItems,
   ({ form, today }) => personalFault(form, today),

@@ -21,11 +21,11 @@ import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { productService } from '@/services'
 import { noticeAnswers, openingOf, presetBirthday, webNoticeAnswers } from './insureInfo/opening'
-import { requestCareers } from './insureInfo/requests'
+import { requestCareers } from '@/components/application/requests'
 import { useFields } from './insureInfo/useFields'
 import { useKept } from './insureInfo/useKept'
 import { usePremium } from './insureInfo/usePremium'
-import { useRegions } from './insureInfo/useRegions'
+import { useRegions } from '@/components/application/useRegions'
 import { useWaysOut } from './insureInfo/useWaysOut'
 
 type TrialOperations = ReturnType<typeof useTrialPanel>['operations']

@@ -12,7 +12,7 @@ import { behaves, behaviour, control, type FormModule, type InsureItem } from '@
 import { chooseOccupation, presetOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { copyFirstAccount, copyFromApplicant } from './copies'
-import type { useRegions } from './useRegions'
+import type { useRegions } from '@/components/application/useRegions'
 
 interface Tools {
   regions: ReturnType<typeof useRegions>

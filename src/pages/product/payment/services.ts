@@ -1,11 +1,11 @@
+import { sendPayCard } from '@/components/saleEnd'
 import { sameCode } from '@/domain/codes'
 import { inFen } from '@/domain/money'
 import { parseBody, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Query } from '@/page'
 import type { productService } from '@/services'
-import { openAddress, shareLink, sharePicture } from '@/sharing'
-import payPicture from '@/static/img/index/pay.png'
+import { openAddress, sharePicture } from '@/sharing'
 
 type ProductService = ReturnType<typeof productService>
 
@@ -39,12 +39,9 @@ interface PayService {
 
 const openPage = (address: string) => openAddress(address, 1000)
 
-const sendCard = (href: string, { name }: Bill) =>
-  shareLink({ href, title: `${name}请您支付`, summary: '请您支付', imageUrl: payPicture })
-
 const wechat: PayMode = { code: '01', name: '微信', send: openPage }
 const wechatCode: PayMode = { code: '03', name: '微信二维码', send: sharePicture }
-const wechatCard: PayMode = { code: '03', name: '微信支付', send: sendCard }
+const wechatCard: PayMode = { code: '03', name: '微信支付', send: (address, { name }) => sendPayCard(address, name) }
 const alipay: PayMode = { code: '02', name: '支付宝', send: openPage }
 
 function given(address: string | undefined, fault = '没有取到支付地址，请稍后再试') {

@@ -1,0 +1,103 @@
+import { Hono, type Context } from 'hono'
+import { sameCode } from '../../src/domain/codes.ts'
+import { getBirthDay } from '../../src/domain/idNumber.ts'
+import { multiplyMoney, sumMoney, type Amount } from '../../src/domain/money.ts'
+import type { PricedProduct } from '../../src/domain/trial/product.ts'
+import type { Agent } from '../data.ts'
+import { ok, readJson, refuse, signedIn } from '../http.ts'
+import { newRow, timeText, type Store } from '../store.ts'
+import type { Application } from './application/saved.ts'
+import type { Product } from './catalogue.ts'
+import { asSent } from './pricing/reply.ts'
+import { priceProduct } from './pricing/index.ts'
+import { findProduct, siteOf } from './products.ts'
+import { paymentPage } from './signing.ts'
+
+/** A person as the forms send them. */
+export interface SentClient {
+  /** "0" the applicant, "1" the applicant as an insured person; otherwise a relation. */
+  clientType: string
+  name: string
+  idNo: string
+  phone?: string
+  birthday?: string
+  /** The premium, and for what. */
+  computeResult?: Amount
+  apiRateComputeVO?: PricedProduct
+}
+
+interface Sent {
+  productId: string
+  apiZhonganClientList: SentClient[]
+}
+
+/** What persons pay together: a part of the sum for one, for two, and so on; the last one holds for more. */
+const discounts: Record<string, string[]> = {
+  adc4f3dd73174177b2ba283de6000a31: ['1', '0.9', '0.8', '0.7', '0.6'],
+  c1a8ed05be9449409edd93727e93df93: ['1', '0.9', '0.88', '1', '0.85'],
+}
+
+/** Where only the main risk's premium is asked. */
+const withoutRiders = ['/api/guoren/addPolicy']
+
+/** Why the insurer doesn't take the persons for these premiums. */
+function refusalOf(c: Context, product: Product, clients: SentClient[]) {
+  const isMainOnly = withoutRiders.some((path) => c.req.path.endsWith(path))
+  for (const { name, idNo, birthday = getBirthDay(idNo), apiRateComputeVO, computeResult } of clients) {
+    const request = { ...apiRateComputeVO, productId: product.id, birthday }
+    const reply = priceProduct(product, request, siteOf(c))
+    if (typeof reply === 'string') return `${name}：${reply}`
+    const { mainRisk, computeResult: total } = reply.productRateVO
+    const premium = isMainOnly ? mainRisk.premium : total
+    if (sumMoney([premium]) !== sumMoney([computeResult])) return `${name}的保费有误，应为${premium}元`
+  }
+}
+
+/** Puts the application where the order lists find it. */
+function save(demo: Store, agent: Agent, product: Product, [applicant, ...insured]: SentClient[]) {
+  const [first] = insured
+  const factors = discounts[product.id] ?? ['1']
+  const factor = factors[Math.min(insured.length, factors.length) - 1]
+  const total = multiplyMoney(sumMoney(insured.map(({ computeResult }) => computeResult)), factor)
+  const createTime = timeText()
+  const application: Application = {
+    ...newRow(demo, agent),
+    state: 'submitted',
+    productId: product.id,
+    answers: {
+      appntName: applicant.name,
+      appntIdNo: applicant.idNo,
+      appntMobile: applicant.phone ?? '',
+      relaToAppnt: first.clientType === '1' ? '本人:00' : '其他:99',
+      insuredName: insured.map(({ name }) => name).join('、'),
+    },
+    notice: [],
+    priced: { ...first.apiRateComputeVO, productId: product.id, computeResult: asSent(total) } as Application['priced'],
+    createTime,
+    changeTime: createTime,
+  }
+  demo.applications.unshift(application)
+  return application
+}
+
+/** Takes the applications of products that have a form of their own. */
+export function ownForms(demo: Store) {
+  const app = new Hono<{ Variables: { agent: Agent } }>()
+
+  /** `accept` says what the insurer answers to an application that it takes. */
+  function take(path: string, accept: (c: Context, application: Application) => Record<string, unknown>) {
+    app.post(path, signedIn(demo), async (c) => {
+      const { productId, apiZhonganClientList: clients } = await readJson<Sent>(c)
+      const product = findProduct(productId)
+      if (!product) return refuse('产品已下架')
+      const insured = clients.filter(({ clientType }) => !sameCode(clientType, 0))
+      const message = refusalOf(c, product, insured)
+      if (message) return ok({ type: 1, message })
+      return ok({ type: 0, ...accept(c, save(demo, c.var.agent, product, clients)) })
+    })
+  }
+
+  take('/api/guoren/addPolicy', (c, { id }) => ({ message: paymentPage(c, id) }))
+
+  return app
+}

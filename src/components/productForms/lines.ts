@@ -1,0 +1,80 @@
+import { birthdays } from '@/components/rows/days'
+import type { Help, Line } from '@/components/rows/line'
+import { placeValue } from '@/domain/application/values'
+import { isWrongNumber, shownAnswer, type Answers, type Field } from '@/domain/productForms/fields'
+import type { Region } from '@/domain/regions'
+
+/** What the page of a form knows or does. */
+export interface FormHelp {
+  productId: string
+  regions: () => Promise<Region[]>
+  /** Photographs the id card that answers the name and, under this key, the number. */
+  readCard: (answers: Answers, nameKey: string, numberKey: string) => void
+  /** An answer has changed; `isFound`: to an occupation that was searched for. */
+  changed: (field: Field, answers: Answers, isFound?: boolean) => void
+}
+
+/** The field of a form as a row on screen. */
+export function formLine(field: Field, { productId, regions, readCard, changed }: FormHelp): Line<Answers> {
+  const { title, key } = field
+  const take = (answers: Answers, answer: string, isFound?: boolean) => {
+    answers[key] = answer
+    changed(field, answers, isFound)
+  }
+  const common = {
+    title,
+    field: key,
+    hint: field.hint,
+    shown: (answers: Answers) => shownAnswer(field, answers),
+    required: (answers: Answers) => !field.isOptional?.(answers),
+    isAsked: field.isAsked,
+    isFixed: () => field.isFixed ?? false,
+  }
+  switch (field.kind) {
+    case 'choice':
+      return {
+        ...common,
+        kind: 'choice',
+        options: () => field.options,
+        choose: (answers, position) => take(answers, field.options[position].name),
+      }
+    case 'day':
+      return { ...common, kind: 'day', days: () => field.days?.() ?? birthdays(), enter: take }
+    case 'place':
+      return {
+        ...common,
+        kind: 'place',
+        areas: regions,
+        choose: (answers, levels) => take(answers, placeValue(levels)),
+      }
+    case 'occupation':
+      return {
+        ...common,
+        kind: 'occupation',
+        productId,
+        classes: field.classes,
+        choose: (answers, { nameCode }, isFound) => take(answers, nameCode, isFound),
+      }
+    case 'idNumber':
+      return {
+        ...common,
+        hint: field.hint ?? `请输入${title}`,
+        capitals: true,
+        isInvalid: (answers) => isWrongNumber(field, answers),
+        enter: (answers, text) => take(answers, text.replace(/\s/g, '')),
+      }
+    default: {
+      const camera: Help<Answers>[] = field.card
+        ? [{ text: 'camera', run: (answers) => readCard(answers, key, field.card!) }]
+        : []
+      return {
+        ...common,
+        hint: field.hint ?? `请输入${title}`,
+        helps: camera,
+        keyboard: field.keyboard,
+        capitals: field.capitals,
+        enter: take,
+      }
+    }
+  }
+}

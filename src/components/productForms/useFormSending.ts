@@ -1,0 +1,55 @@
+import { leadToOrders, payOutside, sendPayCard } from '@/components/saleEnd'
+import { useUnderWay } from '@/components/underWay'
+import { prodSarverIP } from '@/config'
+import type { Code } from '@/domain/codes'
+import { withNulls } from '@/domain/json'
+import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
+import { currentSale } from '@/handover'
+import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+import { productService } from '@/services'
+
+const inOrders = '请到全部投保单列表查看'
+const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
+const paidOutside = { text: '支付成功后，请到我的->保单记录中进行查看。', absence: 1000 }
+
+/** What is said when nobody knows whether the insurer has the application. */
+export const lostSubmission = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
+
+/** Submits the applications of the products that have a form of their own, and leads to their payment. */
+export function useFormSending(page: Page) {
+  const sale = currentSale()
+  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
+
+  /** Gives nothing when the sign-in has ended, and the page with it. */
+  async function send(path: string, body: object, verdict?: (reply: FormReply) => Code): Promise<Outcome | undefined> {
+    const call = $http.post<Envelope<FormReply | undefined>>(prodSarverIP + path, withNulls(body))
+    try {
+      const result = await guard(() => page.during(call))
+      if (!result) return
+      const { code, message = '', data: reply } = result.data ?? {}
+      if (isRefusal(result)) return { is: 'refused', reason: message, isBrief: true }
+      const outcome = outcomeOf(Number(code) === 200 ? reply : undefined, reply && verdict?.(reply))
+      if (outcome.is === 'accepted') sale.informData.remove()
+      return outcome
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      return { is: 'unclear' }
+    }
+  }
+
+  /** Leads on from an application that was accepted. */
+  async function pay(payment: Payment, reply: FormReply, { prodName = '', total = '' }) {
+    if (!isOnTop(page)) return toast(`投保单已提交，${inOrders}`)
+    await page.tell('提交成功，开始支付。', '提示')
+    const address = await payment.address(reply, { total, service: productService(page) })
+    if (!address || !isOnTop(page)) return
+    if (payment.by === 'page') return navigateTo(address)
+    if (payment.by === 'browser') return payOutside(page, address, paidOutside)
+    if (await sendPayCard(address, prodName)) await leadToOrders(page, paidOutside.text)
+  }
+
+  return { isUnderWay, send, pay }
+}

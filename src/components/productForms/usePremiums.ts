@@ -1,0 +1,65 @@
+import { computed, shallowReactive } from 'vue'
+import { useTrial } from '@/components/trial/useTrial'
+import { priceRequest, takePrice, type FormApplication, type Insured } from '@/domain/productForms/application'
+import { isOnTop } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+
+type Trial = ReturnType<typeof useTrial<ReturnType<typeof priceRequest>>>
+
+/** Prices each insured person by themselves; who is removed meanwhile takes nothing and says nothing any more. */
+export function usePremiums(page: Page, application: () => FormApplication | undefined) {
+  const trials = shallowReactive(new Map<number, Trial>())
+  /** Who has changed before their first price was there, from which the others are made. */
+  const changed = new Set<number>()
+
+  const persons = () => application()?.insured ?? []
+  const asked = () => persons().flatMap(({ id }) => trials.get(id) ?? [])
+
+  function trialOf(id: number): Trial {
+    const find = () => persons().find((person) => person.id === id)
+    return useTrial({
+      take(reply) {
+        const person = find()
+        if (!person) return
+        takePrice(application()!, person, reply)
+        if (changed.delete(id)) price(person)
+      },
+      miss: (reason) => void (find() && isOnTop(page) && toast(reason)),
+    })
+  }
+
+  function price(person: Insured) {
+    const trial = trials.get(person.id) ?? trialOf(person.id)
+    trials.set(person.id, trial)
+    trial.price(() => priceRequest(application()!, person))
+  }
+
+  /** Something about the person has changed on which the price can depend. */
+  function reprice(person: Insured) {
+    if (!person.priced) changed.add(person.id)
+    price(person)
+  }
+
+  const isMissed = () => asked().some(({ missed }) => missed.value)
+  const repeat = () => asked().forEach((trial) => trial.repeat())
+
+  /** Waits for the prices under way, and asks for the missing ones again. Tells whether everybody has theirs. */
+  async function settle() {
+    repeat()
+    const pricing = asked().flatMap((trial) => trial.settled() ?? [])
+    if (pricing.length) await page.during(Promise.all(pricing))
+    return !isMissed()
+  }
+
+  return {
+    price,
+    reprice,
+    repeat,
+    settle,
+    pending: computed(() => asked().some(({ pending }) => pending.value)),
+    missed: computed(isMissed),
+    /** Whether the premium of the person is the one for what stands in the form. */
+    isCurrent: ({ id }: Insured) => !trials.get(id)?.pending.value && !trials.get(id)?.missed.value,
+  }
+}

@@ -1,0 +1,121 @@
+import type { ProductForm } from '@/productForms'
+import { addDays } from '../age'
+import { withNulls } from '../json'
+import { getBirthDay, validateCardNo } from '../idNumber'
+import { multiplyMoney, sumMoney, type Amount } from '../money'
+import { chooseAt, parametersOf } from '../trial/choices'
+import type { PricedProduct, Product, TrialReply } from '../trial/product'
+import { chosenPosition, firstAnswers, isAsked, type Answers, type Field } from './fields'
+
+/** An application in progress. */
+export interface FormApplication {
+  form: ProductForm
+  /** The product as its page has left it. */
+  product: Product
+  applicant: Answers
+  insured: Insured[]
+  /** What the form's own sections were answered. */
+  others: Answers
+  /** The first day of cover. */
+  start: string
+  /** What the page was opened with. */
+  query: Record<string, string>
+}
+
+export type PersonPrice = Pick<PricedProduct, 'mainRisk' | 'additionalRiskList' | 'birthday'>
+
+export interface Insured {
+  /** Tells the persons apart, whoever is removed meanwhile. */
+  id: number
+  answers: Answers
+  /** The product as it was priced for this person; missing until the first price has come. */
+  priced?: PersonPrice
+  premium?: Amount
+}
+
+export function newApplication(
+  form: ProductForm,
+  { product, query, today }: { product: Product; query: Record<string, string>; today: string },
+): FormApplication {
+  const others = (form.others ?? []).flatMap(({ fields }) => fields)
+  return {
+    form,
+    product,
+    applicant: firstAnswers(form.applicant),
+    insured: [newInsured(form, product, 0)],
+    others: firstAnswers(others),
+    start: addDays(today, form.cover.from[0]),
+    query,
+  }
+}
+
+/** A person as the product's page has priced the product. */
+export function newInsured(form: ProductForm, product: Product, id: number): Insured {
+  const { mainRisk, additionalRiskList = [], computeResult: premium } = product
+  const answers = firstAnswers(form.insured)
+  if (form.relation && id) answers[form.relation] = relationsFor(form, false)[0].name
+  if (form.unpriced || !mainRisk) return { id, answers }
+  return { id, answers, priced: { mainRisk, additionalRiskList, birthday: '' }, premium }
+}
+
+/** What a person can be to the applicant: only the first one also the applicant, as the first option says. */
+export function relationsFor({ insured, relation }: ProductForm, isFirst: boolean) {
+  const field = insured.find(({ key }) => key === relation)
+  const options = field?.kind === 'choice' ? field.options : []
+  return options.slice(isFirst ? 0 : 1)
+}
+
+/** Whether these are the answers of the applicant, who is insured. */
+export const isApplicant = ({ insured, relation }: ProductForm, answers: Answers) =>
+  relation !== undefined && chosenPosition(insured, answers, relation) === 0
+
+/** Whether a field is asked of this person: an insured applicant is asked only what isn't known already. */
+export function isAskedOf(form: ProductForm, answers: Answers, field: Field) {
+  const { relation, askedOfApplicant = [] } = form
+  const isOpen = !isApplicant(form, answers) || field.key === relation || askedOfApplicant.includes(field.key)
+  return isOpen && isAsked(field, answers)
+}
+
+const numberIn = (fields: Field[], answers: Answers) =>
+  answers[fields.find(({ kind }) => kind === 'idNumber')?.key ?? ''] ?? ''
+
+/** From the id number, or as it was entered; empty while neither is known. */
+export function birthdayOf({ form, applicant }: FormApplication, { answers }: Insured) {
+  const isSelf = isApplicant(form, answers)
+  const number = isSelf ? numberIn(form.applicant, applicant) : numberIn(form.insured, answers)
+  return validateCardNo(number) ? getBirthDay(number) : (!isSelf && answers.birthday) || ''
+}
+
+/** What the price of a person is asked with, as a copy. The first one leaves the choices to the service. */
+export function priceRequest(application: FormApplication, person: Insured) {
+  const { form, product } = application
+  const productId = product.id
+  if (!person.priced) return { productId, birthday: '' }
+  const risks = withNulls(person.priced) as unknown as PersonPrice
+  for (const [parameterId, key] of Object.entries(form.parameters ?? {})) {
+    const parameter = parametersOf(risks.mainRisk).find(({ id }) => id === parameterId)
+    if (parameter) chooseAt(parameter, chosenPosition(form.insured, person.answers, key))
+  }
+  form.prepare?.(risks, person, application)
+  return { productId, birthday: birthdayOf(application, person), ...pick(risks) }
+}
+
+const pick = ({ mainRisk, additionalRiskList }: PersonPrice) => ({ mainRisk, additionalRiskList })
+
+export function takePrice({ form }: FormApplication, person: Insured, { productRateVO }: TrialReply) {
+  const { mainRisk, additionalRiskList, birthday, computeResult } = productRateVO
+  person.priced = { mainRisk, additionalRiskList, birthday }
+  person.premium = form.premium === 'mainRisk' ? mainRisk.premium : computeResult
+}
+
+/** The premium that is shown; each person is submitted with their own, undiscounted one. */
+export function totalPremium({ form, insured }: Pick<FormApplication, 'form' | 'insured'>) {
+  const factors = form.discounts ?? []
+  const factor = factors[Math.min(insured.length, factors.length) - 1] ?? '1'
+  return multiplyMoney(sumMoney(insured.map(({ premium }) => premium)), factor)
+}
+
+export const endOfCover = ({ form, start }: FormApplication) => addDays(start, form.cover.days)
+
+/** A date as some services write it: "2025-1-1". */
+export const unpadded = (date: string) => date.replace(/-0/g, '-')

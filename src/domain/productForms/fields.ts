@@ -1,0 +1,137 @@
+import { getAge } from '../age'
+import { regularMatch } from '../application/formats'
+import { pathNames } from '../application/values'
+import type { NamedCode } from '../codes'
+import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+
+/**
+ * What was answered about one person or thing, by the names under which it is sent. A choice is kept by its name: two
+ * options can have the same code.
+ */
+export type Answers = Record<string, string>
+
+/** What a form asks, as data. */
+export type Field = Common & (TextField | ChoiceField | IdNumberField | DayField | PathField)
+
+interface Common {
+  title: string
+  /** The name under which the answer is sent. */
+  key: string
+  hint?: string
+  /** May stay empty. */
+  isOptional?: (answers: Answers) => boolean
+  /** What isn't asked isn't checked either, but sent. */
+  isAsked?: (answers: Answers) => boolean
+  /** Shown, but not changed here. */
+  isFixed?: true
+  /** A new answer can change the price of this person; an occupation only if it was searched for. */
+  prices?: true | 'search'
+  /** What a new answer does to the others. */
+  follow?: (answers: Answers) => void
+  /** What the agent is told of a new answer. */
+  advise?: (answers: Answers) => string | undefined
+  /** What the applicant's answer is refused with if it is wrong. Without it a wrong id number is only marked. */
+  fault?: string
+}
+
+interface TextField {
+  kind?: 'text'
+  /** What the text has to be like. */
+  format?: RegExp
+  /** What is wrong with a text that has the right format, to be read after the title. */
+  misfit?: (text: string) => string | undefined
+  keyboard?: 'numeric' | 'decimal' | 'tel' | 'email'
+  capitals?: true
+  /** A photo of the id card fills in the name that is asked here, and the id number under this key. */
+  card?: string
+}
+
+interface ChoiceField {
+  kind: 'choice'
+  options: readonly NamedCode[]
+  /** What is chosen at first, if not the first option. */
+  usual?: string
+}
+
+/** Marked while it isn't a resident's id number. */
+interface IdNumberField {
+  kind: 'idNumber'
+  /** Whether it is one, or the number of some other paper. */
+  isChecked?: (answers: Answers) => boolean
+}
+
+interface DayField {
+  kind: 'day'
+  /** The first and the last day; without them, any day until today. */
+  days?: () => { earliest?: string; latest?: string }
+}
+
+/** Kept with the codes of all its levels. */
+interface PathField {
+  kind: 'place' | 'occupation'
+  /** The occupation classes that are offered, such as "1,2"; without them all. */
+  classes?: (answers: Answers) => string
+}
+
+export const formats = {
+  postCode: regularMatch(1),
+  email: regularMatch(8),
+  /** These forms take numbers with any beginning. */
+  mobile: /^\d{11}$/,
+}
+
+export const firstAnswers = (fields: Field[]): Answers =>
+  Object.fromEntries(
+    fields.map((field) => [field.key, field.kind === 'choice' ? (field.usual ?? field.options[0].name) : '']),
+  )
+
+/** The position of the chosen option. */
+export function chosenPosition(fields: Field[], answers: Answers, key: string) {
+  const field = fields.find((field) => field.key === key)
+  return field?.kind === 'choice' ? field.options.findIndex(({ name }) => name === answers[key]) : -1
+}
+
+export function isWrongNumber(field: Field, answers: Answers) {
+  const number = answers[field.key]
+  const isChecked = field.kind === 'idNumber' && (field.isChecked?.(answers) ?? true)
+  return isChecked && number !== '' && !validateCardNo(number)
+}
+
+/** Whether the price of a person has to be asked for again after this answer. */
+export function changesPrice(field: Field, answers: Answers, isFound = false) {
+  if (field.kind !== 'idNumber') return field.prices === true || (field.prices === 'search' && isFound)
+  return (field.isChecked?.(answers) ?? true) && !isWrongNumber(field, answers)
+}
+
+export const isAsked = (field: Field, answers: Answers) => field.isAsked?.(answers) ?? true
+
+export const isMissing = (field: Field, answers: Answers) =>
+  field.kind !== 'choice' && !answers[field.key] && !field.isOptional?.(answers)
+
+export const shownAnswer = ({ kind, key }: Field, answers: Answers) =>
+  kind === 'place' || kind === 'occupation' ? pathNames(answers[key]) : answers[key]
+
+/** The answers as they are sent: options by their codes. */
+export const sentAnswers = (fields: Field[], answers: Answers): Answers =>
+  Object.fromEntries(
+    fields.map((field) => {
+      const answer = answers[field.key]
+      const option = field.kind === 'choice' && field.options.find(({ name }) => name === answer)
+      return [field.key, option ? option.code : answer]
+    }),
+  )
+
+/** Children in their first year count as one year old. */
+export const ageFrom = (birthday: string) => (birthday ? String(Math.max(1, getAge(birthday))) : '')
+
+/** Takes what an id number tells, once it is right, over into the answers with these keys. */
+export const readNumber =
+  (numberKey: string, ...keys: ('age' | 'birthday' | 'gender')[]) =>
+  (answers: Answers) => {
+    const number = answers[numberKey]
+    const isRight = validateCardNo(number)
+    if (number && !isRight) return
+    const birthday = isRight ? getBirthDay(number) : ''
+    const told = { birthday, age: ageFrom(birthday), gender: isRight && getSexByID(number) ? '男' : '女' }
+    for (const key of keys) answers[key] = told[key]
+  }

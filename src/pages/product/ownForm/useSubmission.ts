@@ -1,0 +1,104 @@
+import type { Ref } from 'vue'
+import type { useAgreements } from '@/components/application/useAgreements'
+import { useSheet } from '@/components/application/useSheet'
+import { lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
+import type { usePremiums } from '@/components/productForms/usePremiums'
+import { askToLeave } from '@/components/underWay'
+import { consentFault, consentPlace } from '@/domain/application/agreements'
+import { oneAtATime } from '@/domain/checks'
+import { totalPremium, type FormApplication } from '@/domain/productForms/application'
+import { submissionFault, type Fault } from '@/domain/productForms/checks'
+import { currentSale, informUrl } from '@/handover'
+import { isOnTop, navigateTo, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { toast } from '@/prompts'
+import { minePage } from '@/routes'
+import { productService } from '@/services'
+
+interface Host {
+  application: Ref<FormApplication | undefined>
+  agreements: ReturnType<typeof useAgreements>
+  premiums: ReturnType<typeof usePremiums>
+  refuse: (fault: Fault) => unknown
+}
+
+const doubt = {
+  text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',
+  buttons: ['查看投保单', '重新提交'] as [string, string],
+}
+
+/** The way of the application from "提交" to its payment. */
+export function useSubmission(page: Page, { application, agreements, premiums, refuse }: Host) {
+  const { isUnderWay, send, pay } = useFormSending(page)
+  const sale = currentSale()
+  const notice = useSheet<true, 'concern' | 'none'>()
+  const choice = useSheet<{ title: string; names: string[] }, number[]>()
+  /** The last submission may have arrived, though nobody said so. */
+  let isUnclear = false
+
+  const typed = () => {
+    const { applicant, insured, others, start } = application.value!
+    return JSON.stringify([applicant, insured.map(({ answers }) => answers), others, start])
+  }
+  let kept: string | undefined
+  const isAtStake = () => !isUnderWay.value && application.value !== undefined && typed() !== kept
+  askToLeave(page, isAtStake, { text: '离开后，已填写的内容将丢失。', stay: '继续填写' })
+
+  const choose = (title: string, names: string[]) => choice.open({ title, names })
+
+  function openNotice(address: string) {
+    informUrl.write(address)
+    navigateTo('/pages/inform/informWV')
+  }
+
+  /** Whether nothing in the health notice stands in the way. */
+  async function passesNotice() {
+    const { notice: ofForm } = application.value!.form
+    if (!ofForm) return true
+    const answer = await notice.open(true)
+    if (answer !== 'concern') return answer === 'none'
+    const tools = { ...productService(page), ask: page.ask, tell: page.tell, sale, choose, openNotice }
+    return ofForm.concern(application.value!, tools)
+  }
+
+  async function agrees() {
+    const { form, applicant } = application.value!
+    const about = `投保人${applicant[form.applicant[0].key]}`
+    const agreed = await page.ask({ title: '信息', text: '请确认信息是否正确', about, buttons: ['取消', '确认'] })
+    if (!agreed) toast('已取消')
+    return agreed
+  }
+
+  async function submit() {
+    // The field that still has the keyboard counts, with the price that follows from it.
+    hideBoard()
+    const { form, product } = application.value!
+    const unread = consentFault(agreements.consent, product.riskClauses, '：')
+    const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
+    if (fault) return refuse(fault)
+    if (!(await premiums.settle()) || !isOnTop(page)) return
+    if (isUnclear && !(await page.ask(doubt))) return switchTab(minePage)
+    if (!(await passesNotice()) || !isOnTop(page)) return
+    if (!form.unconfirmed && !(await agrees())) return
+
+    const total = totalPremium(application.value!)
+    const outcome = await send(form.path, form.body(application.value!), form.verdict)
+    if (!outcome) return
+    isUnclear = outcome.is === 'unclear'
+    if (outcome.is === 'accepted') {
+      kept = typed()
+      return pay(form.pay, outcome.reply, { prodName: product.prodName, total })
+    }
+    if (outcome.is === 'unclear') return page.tell(lostSubmission, '提示')
+    return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
+  }
+
+  return {
+    notice,
+    choice,
+    submit: oneAtATime()(submit),
+    /** What stands in the form now is nobody's work yet. */
+    begin: () => (kept = typed()),
+  }
+}
