@@ -117,6 +117,10 @@ function saleIn(place: Place) {
     /** Their signatures: each the path of its picture and its text. */
     AXappentStr: text('AXappentStr'),
     AXinsuredStr: text('AXinsuredStr'),
+    /** Applications that go out once the insurer's web notice or underwriting has come back; what the latter calls it. */
+    FXSunInfo: record<Record<string, unknown>>('FXSunInfo'),
+    AXSunInfo: record<Record<string, unknown>>('AXSunInfo'),
+    policyUnderwriteNo: text('policyUnderwriteNo'),
     /** Whether the agent is related to the applicant, "Y" or "N": what the trial of insurer 8004 has asked. */
     xintaiSelfFlag: text('xintaiSelfFlag'),
   }
