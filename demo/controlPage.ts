@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { personsOf, premiumOf, type Application } from './sale/application/saved.ts'
 import { messageKinds } from './agency/messages.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
-import { linkTo, unlinkedPages } from './openPage.ts'
+import { linkTo, productsWithForm, unlinkedPages } from './openPage.ts'
 import { insurerList } from './sale/catalogue.ts'
 import { findProduct } from './sale/products.ts'
 import type { Store } from './store.ts'
@@ -181,7 +181,9 @@ export function controlPage(demo: Store, services: string[]) {
           <button>打开</button>
         </form>
         没有入口的页面：<br />
-        ${unlinkedPages.map(([name, ...page]) => html`<a href="${linkTo(...page)}">${name}</a> `)}
+        ${unlinkedPages.map(([name, ...page]) => html`<a href="${linkTo(...page)}">${name}</a> `)}<br />
+        有专用投保单的产品：<br />
+        ${productsWithForm.map(([name, page]) => html`<a href="${linkTo(page)}">${name}</a> `)}
       </section>
 
       <section>

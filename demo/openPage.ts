@@ -23,6 +23,11 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],
 ]
 
+/** Products with an application form of their own. In the app only news lead to them. */
+export const productsWithForm = products
+  .filter(({ id }) => productRules[id]?.application)
+  .map(({ id, prodName }) => [prodName, `/pages/product/detail?id=${id}`] as const)
+
 export const linkTo = (page: string, sale?: string) =>
   `/demo/open?${new URLSearchParams({ page, ...(sale && { sale }) })}`
 
