@@ -1,12 +1,15 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { todayText } from '@/domain/age'
+import { totalPremium } from '@/domain/productForms/application'
+import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import type { LinkCard } from '@/platform/share'
 import { topPage } from '@/navigator'
+import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
 import { signIn, startApp } from './app'
-import { agree, answerApplicant, answerInsured, openForm } from './ownForm'
+import { agree, answer, answerApplicant, answerInsured, openForm } from './ownForm'
 
 const { openDialog, sendCard } = vi.hoisted(() => ({ openDialog: vi.fn(), sendCard: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -63,4 +66,137 @@ test('a motorcyclist is insured by themselves, and pays by a card', async () => 
   expect(insured.jobCode).toBe('一般职业:00,0-内勤人员:000101,1')
   expect(sendCard.mock.calls).toEqual([[expect.objectContaining({ title: '凌屿摩托车驾驶人意外伤害保险请您支付' })]])
   expect(topPage.value!.route).toBe(minePage)
+})
+
+const forEight = 'c1a8ed05be9449409edd93727e93df93'
+const grandmother = people[0]
+const child = people[7]
+const ofGrandmother = { ...applicant, 姓名: grandmother.name, 身份证号码: grandmother.idNumber }
+
+describe('several persons', () => {
+  test('are priced one by one, and anew when somebody else takes the place of the applicant', async () => {
+    const form = await openForm(forEight)
+    const { application, premiums, submission, add } = form
+    const sums = () => application.value!.insured.map(({ premium }) => premium)
+    await answerApplicant(form, ofGrandmother)
+    expect(sums()).toEqual([140])
+
+    await answerInsured(form, 0, { 与投保人的关系: '子女' })
+    expect(sums()).toEqual([100])
+    await answerInsured(form, 0, { 姓名: child.name, 身份证件号: child.idNumber, 职业: '学生' })
+    add()
+    await answerInsured(form, 1, { 与投保人的关系: '父母', 姓名: father.name, 职业: '内勤人员' })
+    agree(form)
+    await submission.submit()
+    expect(told()).toEqual(['请将第2个被保人的身份证件号填写'])
+    // The field has the keyboard still when "提交" is tapped.
+    answerInsured(form, 1, { 身份证件号: grandmother.idNumber })
+    await submission.submit()
+    expect([sums(), premiums.missed.value]).toEqual([[100, 140], false])
+    expect(totalPremium(application.value!)).toBe('216.00')
+
+    const { phone } = father
+    const contact = { phone, email: 'liu@example.com' }
+    expect(sent('guoren/addPolicy')[0].apiZhonganClientList).toMatchObject([
+      { clientType: '0', name: grandmother.name },
+      { clientType: '2', name: child.name, computeResult: 100, ...contact },
+      { clientType: '4', name: father.name, computeResult: 140, ...contact },
+    ])
+    expect(told().at(-1)).toBe('支付成功后，请到我的->保单记录中进行查看。')
+    expect(demo.applications[0].priced.computeResult).toBe(216)
+  })
+
+  test('take their own prices, also when another one is removed while these are on their way', async () => {
+    const form = await openForm(forEight)
+    const { application, add, remove } = form
+    add()
+    add()
+    const [, second, third] = application.value!.insured
+    const number = (position: number, { idNumber }: typeof child) =>
+      answerInsured(form, position, { 身份证件号: idNumber })
+    const pricing = [number(1, child), number(2, child), number(2, grandmother)]
+    await remove(second.id)
+    await Promise.all(pricing)
+    expect(application.value!.insured.map(({ id, premium }) => [id, premium])).toEqual([
+      [0, 100],
+      [third.id, 140],
+    ])
+    expect(told()).toEqual(['是否删除被保人2'])
+  })
+
+  test('can only be as many as the product allows', async () => {
+    const { application, add } = await openForm('adc4f3dd73174177b2ba283de6000a31')
+    const totals = Array.from({ length: 6 }, () => {
+      const total = totalPremium(application.value!)
+      add()
+      return total
+    })
+    expect(totals).toEqual(['100.00', '180.00', '240.00', '280.00', '300.00', '300.00'])
+    expect(prompts.toast).toBe('被保人最多添加5人')
+  })
+})
+
+/** An application that lacks nothing. */
+async function filledIn() {
+  const form = await openForm(forEight)
+  agree(form)
+  await answerApplicant(form, applicant)
+  await answerInsured(form, 0, { 职业: '内勤人员' })
+  return form
+}
+
+test('nobody goes out with a price that was refused: it is asked for again', async () => {
+  const form = await filledIn()
+  demo.answer('productComputeChange', 'refused', 2)
+  await answerApplicant(form, { 身份证号码: grandmother.idNumber })
+  await form.submission.submit()
+  expect([sent('guoren/addPolicy'), form.premiums.missed.value]).toEqual([[], true])
+  await form.submission.submit()
+  expect(sent('guoren/addPolicy')[0].apiZhonganClientList[1]).toMatchObject({ computeResult: 140 })
+})
+
+test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s is looked for first', async (kind) => {
+  const { submission } = await filledIn()
+  demo.answer('guoren/addPolicy', kind, 1)
+  await submission.submit()
+  expect(told().at(-1)).toContain('可能已经提交')
+  openDialog.mockResolvedValueOnce(false)
+  await submission.submit()
+  expect([topPage.value!.route, sent('guoren/addPolicy')]).toEqual([minePage, [expect.anything()]])
+})
+
+test('what the insurer refuses can be put right and submitted again', async () => {
+  const form = await filledIn()
+  form.application.value!.insured[0].premium = 1
+  await form.submission.submit()
+  expect(told().at(-1)).toContain('保费有误')
+  await answerApplicant(form, { 身份证号码: child.idNumber })
+  await answerApplicant(form, { 身份证号码: father.idNumber })
+  await form.submission.submit()
+  expect(topPage.value!.route).toBe(minePage)
+})
+
+test.each([
+  ['冀A12挂挂', 'LSVAA49J132047371', '车牌号格式不正确'],
+  ['冀A1234挂', 'LSVAA49J132047371', undefined],
+  ['冀AO2345', 'LSVAA49J132047371', '车牌号格式不正确'],
+  ['冀A12345D', 'LSVAA49J132047371', undefined],
+  ['冀AD12345', 'LSVAA49J132047371', undefined],
+  ['冀A123456', 'LSVAA49J132047371', '车牌号格式不正确'],
+  ['', 'LSVAA49J132047371', undefined],
+  ['', 'LSVAA49J13204737', '车架号格式不正确'],
+  ['', 'LSVAA49J13204737O', '车架号格式不正确'],
+])('a car with the plate %j and the frame number %s: %s', async (licenseNo, carVin, fault) => {
+  const { application } = await openForm('6d55359d9f3a46c1bec465c5d8f2778a')
+  Object.assign(application.value!.others, { licenseNo, carVin })
+  expect(othersFormats(application.value!)?.text).toBe(fault)
+})
+
+test('an old car has a plate, and as many seats as were paid for', async () => {
+  const { application, lines } = await openForm('6d55359d9f3a46c1bec465c5d8f2778a')
+  const [{ lines: rows }] = lines.value!.others
+  const { others } = application.value!
+  await answer(rows, others, { 车架号: 'LSVAA49J132047371', 是否新车: '否' })
+  expect(othersFilled(application.value!)).toEqual({ text: '请填写全车驾乘人员意外险的车牌号', at: 'others.licenseNo' })
+  expect(others.seating).toBe('5')
 })
