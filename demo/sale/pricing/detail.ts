@@ -10,6 +10,10 @@ const special: Record<string, Partial<ProductRecord>> = {
   // Its total is a cover, which no premiums add up to.
   '1e61eb1238b44b94a30d67146dab0cf3': { isShare: 1, isShowAmount: 1 },
   af4b7919000442a3b60e161469a9e6da: { isShowAmount: 1 },
+  c1a8ed05be9449409edd93727e93df93: {
+    insureConfirm:
+      '<p>本产品限同一家庭或同一单位的人员一起投保，最多八人。</p><p>投保前请确认每位被保险人都已同意。</p>',
+  },
   // Who has something to tell can't buy it.
   b0b63e3941dd4acfb010c7faf099ea63: { healthType: '', outerLink: '' },
 }
