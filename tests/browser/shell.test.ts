@@ -59,9 +59,11 @@ describe('the back button', () => {
     await phone.getByRole('button', { name: '我的' }).tap()
     const mine = phone.locator('[data-route="/pages/mine/index"] main')
     await arriveAt(phone, '/pages/mine/index')
+    const details = phone.getByRole('button', { name: '代理人详情' })
+    await details.waitFor()
     await mine.evaluate((view) => view.scrollTo(0, 10))
 
-    await phone.getByRole('button', { name: '代理人详情' }).tap()
+    await details.tap()
     await phone.getByRole('button', { name: '设置密码' }).tap()
     await arriveAt(phone, '/pages/login/forgetPWD')
     await phone.goBack()
