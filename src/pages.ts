@@ -411,7 +411,10 @@ export const pages: Record<string, PageRow> = {
   '/pages/shie/order/details/details': { title: '', view: () => import('./pages/shie/order/details/details.vue') },
   '/pages/shie/quote': { title: '', view: () => import('./pages/shie/quote.vue') },
   '/pages/shie/orderItem': { title: '', view: () => import('./pages/shie/orderItem.vue') },
-  '/pages/shie/underdetails/underdetails': { title: '' },
+  '/pages/shie/underdetails/underdetails': {
+    title: '',
+    view: () => import('./pages/shie/underdetails/underdetails.vue'),
+  },
   '/pages/shie/setcost/setcost': { title: '', view: () => import('./pages/shie/setcost/setcost.vue') },
   '/pages/shie/sharetext/sharetext': { title: '', view: () => import('./pages/shie/sharetext/sharetext.vue') },
   '/pages/shie/underwriting/underwriting': { title: '' },

@@ -1,0 +1,63 @@
+import { ref, shallowRef } from 'vue'
+import { relay } from '@/components/shie/relay'
+import { writeJson } from '@/domain/json'
+import { isRefused } from '@/domain/shie/obstacles'
+import type { OrderDetail } from '@/domain/shie/orderDetail'
+import type { QuoteRow } from '@/domain/shie/quotes'
+import { carQuote, carSettings } from '@/handover'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+
+/** An order as the platform holds it, and the step that comes next: whoever opens the page names it by `state`. */
+export function useOrderDetail(page: Page) {
+  page.bar.title = '订单详情'
+  const row = carQuote.row.read()
+
+  const order = shallowRef<Partial<OrderDetail>>({})
+  const state = ref<'waiting' | 'missed' | 'ready'>('waiting')
+  const isDeclined = ref(false)
+
+  async function load() {
+    if (!row) return
+    const answer = await relay(page).get<OrderDetail>(`orderDetail/${encodeURIComponent(String(row.orderId))}`)
+    state.value = answer?.data ? 'ready' : 'missed'
+    if (!answer?.data) return
+    order.value = answer.data
+    const { configId, exInfoList = '' } = answer.data
+    const insurers = carSettings.insurers.read() ?? []
+    isDeclined.value = page.query.type === '1' && isRefused({ configId, policyExtInfo: exInfoList }, insurers)
+  }
+  page.onLoad(load)
+
+  /** Whose policies and whose photos are shown over the page. */
+  const policies = shallowRef<Pick<QuoteRow, 'orderId' | 'licenseNo' | 'freameNo'>>()
+
+  function underwrite() {
+    const { priceItemId, configId } = order.value
+    const { supplierId, orderId } = row!
+    const ids = Object.entries({ priceItemId, configId, supplierId, orderId })
+    const query = Object.fromEntries(ids.map(([name, id]) => [name, String(id ?? '')]))
+    navigateTo('/pages/shie/underwriting/underwriting', query)
+  }
+
+  function showPolicies() {
+    const { licenseNo, frameNo } = order.value.carInfo ?? {}
+    policies.value = { orderId: row?.orderId, licenseNo: licenseNo || '--', freameNo: frameNo || '--' }
+  }
+
+  const steps: Record<string, { text: string; run: () => void }> = {
+    1: { text: '申请核保', run: underwrite },
+    2: { text: '去支付', run: () => navigateTo('/pages/shie/payment/payment') },
+    3: { text: '电子保单', run: showPolicies },
+  }
+
+  return {
+    order,
+    state,
+    load,
+    isDeclined,
+    policies,
+    step: steps[page.query.state],
+    share: () => navigateTo('/pages/shie/setcost/setcost', { insureList: writeJson(order.value) }),
+  }
+}
