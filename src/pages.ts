@@ -417,15 +417,21 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/shie/setcost/setcost': { title: '', view: () => import('./pages/shie/setcost/setcost.vue') },
   '/pages/shie/sharetext/sharetext': { title: '', view: () => import('./pages/shie/sharetext/sharetext.vue') },
-  '/pages/shie/underwriting/underwriting': { title: '' },
-  '/pages/shie/underwriting/contributing': { title: '' },
+  '/pages/shie/underwriting/underwriting': {
+    title: '',
+    view: () => import('./pages/shie/underwriting/underwriting.vue'),
+  },
+  '/pages/shie/underwriting/contributing': {
+    title: '',
+    view: () => import('./pages/shie/underwriting/contributing.vue'),
+  },
   '/pages/shie/vehicleModel/vehicleModel': {
     title: '',
     view: () => import('./pages/shie/vehicleModel/vehicleModel.vue'),
   },
   '/pages/shie/shareimg/shareimg': { title: '', view: () => import('./pages/shie/shareimg/shareimg.vue') },
   '/pages/shie/discern/discern': { title: '', view: () => import('./pages/shie/discern/discern.vue') },
-  '/pages/shie/payment/payment': { title: '' },
+  '/pages/shie/payment/payment': { title: '', view: () => import('./pages/shie/payment/payment.vue') },
   '/pages/shie/comboInfoList/comboInfoList': {
     title: '',
     view: () => import('./pages/shie/comboInfoList/comboInfoList.vue'),

@@ -6,10 +6,13 @@ import { lookups } from './lookups.ts'
 import { nonCarProducts } from './nonCar.ts'
 import { orderDetails } from './orderDetail.ts'
 import { carOrders } from './orders.ts'
+import { paymentCodes, paymentPages } from './payment.ts'
+import { carPhotos } from './photos.ts'
 import { packagesIn } from './packages.ts'
 import { quoting } from './quoting.ts'
 import { policyFiles } from './policies.ts'
 import { coverKinds, dictionary, insurerConfigs } from './settings.ts'
+import { underwriting } from './underwriting.ts'
 
 /** The outside car platform, as the car service relays it. */
 export function platform(demo: Store) {
@@ -26,6 +29,10 @@ export function platform(demo: Store) {
     .route('/api', carOrders(demo))
     .route('/policies', policyFiles(demo))
     .route('/api', quoting(demo))
+    .route('/api', carPhotos(demo))
+    .route('/api', underwriting(demo))
+    .route('/api', paymentCodes(demo))
+    .route('/payment', paymentPages(demo))
 
     .post('/user/syncUser', signedIn(demo), async (c) => {
       const { agentCode } = await readForm(c)

@@ -31,6 +31,7 @@ export function useOrderDetail(page: Page) {
 
   /** Whose policies and whose photos are shown over the page. */
   const policies = shallowRef<Pick<QuoteRow, 'orderId' | 'licenseNo' | 'freameNo'>>()
+  const photos = shallowRef<QuoteRow>()
 
   function underwrite() {
     const { priceItemId, configId } = order.value
@@ -52,11 +53,13 @@ export function useOrderDetail(page: Page) {
   }
 
   return {
+    row,
     order,
     state,
     load,
     isDeclined,
     policies,
+    photos,
     step: steps[page.query.state],
     share: () => navigateTo('/pages/shie/setcost/setcost', { insureList: writeJson(order.value) }),
   }

@@ -1,0 +1,81 @@
+import { ref } from 'vue'
+import { autoSarverIP } from '@/config'
+import { sameCode, type Code } from '@/domain/codes'
+import { changesOf, photoGroups, type OrderPhoto, type PhotoChange, type StoredImage } from '@/domain/shie/photos'
+import { $http, succeeded, type Envelope } from '@/http'
+import type { Page } from '@/page'
+import { uniChooseImage } from '@/platform/camera'
+import { readBase64 } from '@/platform/picture'
+import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { relay } from './relay'
+
+export type OrderPhotos = ReturnType<typeof useOrderPhotos>
+
+/** The photos that the platform has of one car order at a time. What is changed here goes to it all at once. */
+export function useOrderPhotos(page: Page) {
+  const groups = ref(photoGroups())
+  const isMissed = ref(false)
+  let orderId = ''
+  const taken: string[] = []
+
+  async function load() {
+    const asked = orderId
+    const answer = await relay(page).get<StoredImage[] | undefined>(`getImgs/${encodeURIComponent(asked)}`)
+    if (asked !== orderId) return
+    isMissed.value = !answer
+    if (answer) groups.value = photoGroups(answer.data)
+  }
+
+  function open(order: Code) {
+    orderId = String(order ?? '')
+    groups.value = photoGroups()
+    return load()
+  }
+
+  const choose = (place: OrderPhoto) =>
+    uniChooseImage({
+      count: 1,
+      success({ tempFilePaths: [photo] }) {
+        taken.push(photo)
+        Object.assign(place, { photo, stored: false })
+      },
+    })
+
+  const remove = (place: OrderPhoto) => void Object.assign(place, { photo: undefined, stored: false })
+
+  const withPicture = async ({ photo, ...change }: PhotoChange) => ({
+    ...change,
+    ...(photo && { imgBase64: await readBase64(photo) }),
+  })
+
+  /** Gives whether the platform has taken them. If not, the agent has been told, and they can be sent again. */
+  async function send(waiting: string) {
+    const changes = changesOf(groups.value)
+    const refuse = (reason?: string) => void page.tell(reason || '影像上传失败，请重试')
+    showWaiting(waiting)
+    try {
+      const data = await Promise.all(changes.map(withPicture))
+      const call = $http.post<Envelope<Code>>(`${autoSarverIP}/shie/api/uploadImgs`, { orderId, data })
+      const reply = await succeeded(call, undefined, refuse)
+      if (!reply) return false
+      if (!sameCode(reply.data, 1)) {
+        refuse(reply.message)
+        return false
+      }
+    } catch (error) {
+      console.error('photo', error)
+      toast('照片读取失败，请重新添加')
+      return false
+    } finally {
+      hideWaiting()
+    }
+    // Nothing goes twice, and the new ones have ids there.
+    if (changes.length) await load()
+    if (isMissed.value) groups.value = photoGroups()
+    return true
+  }
+
+  page.onUnload(() => taken.forEach(URL.revokeObjectURL))
+
+  return { groups, isMissed, load, open, choose, remove, send }
+}

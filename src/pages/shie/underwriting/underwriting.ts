@@ -1,0 +1,81 @@
+import { reactive, ref } from 'vue'
+import { relay } from '@/components/shie/relay'
+import { isRight, useRules } from '@/components/shie/rules'
+import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
+import { autoSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import type { Code } from '@/domain/codes'
+import { isChosen, submitted, type Clause } from '@/domain/shie/clauses'
+import { emptyInvoice, invoiceAsked } from '@/domain/shie/invoice'
+import { offeredCodes } from '@/domain/shie/settings'
+import { carSettings } from '@/handover'
+import { $http, RequestFailure, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { hideWaiting, showWaiting } from '@/prompts'
+import { invoiceLines } from './lines'
+
+interface Verdict {
+  message?: string
+  checkState?: Code
+}
+
+/** The order has passed: the customer can pay. */
+const toBePaid = 23
+
+/** Sends a quote to the insurer's underwriting: its photos first, then what was agreed on and the invoice. */
+export function useUnderwriting(page: Page) {
+  page.bar.title = '申请核保'
+  const { priceItemId, configId, supplierId, orderId } = page.query
+
+  const invoice = reactive(emptyInvoice())
+  const lines = invoiceLines(offeredCodes(carSettings.dictionary.read() ?? [], 11))
+  const { isChecked, pass } = useRules(page, () => isRight(lines, invoice))
+
+  const photos = useOrderPhotos(page)
+
+  /** All that can be agreed on, and what is. */
+  const clauses = ref<Clause[]>([])
+  const agreed = ref<Clause[]>([])
+  const agree = () => void (agreed.value = clauses.value.filter(isChosen))
+
+  async function loadClauses() {
+    const asked = { priceItemId, configId, supplierId, clauseCode: '', insType: '', searchKey: '' }
+    const answer = await relay(page).post<Clause[]>('special', { ...asked, pageIndex: 1, pageSize: 10 })
+    if (!Array.isArray(answer?.data)) return
+    clauses.value = answer.data
+    agree()
+  }
+  page.onLoad(() => {
+    void photos.open(orderId)
+    void loadClauses()
+  })
+  page.offer({ addClause: (clause: Clause) => void clauses.value.push(clause) })
+
+  /** What the platform says to the order. Without its reply the order may have been sent all the same. */
+  async function underwrite(): Promise<Verdict | undefined> {
+    const insSpecialClause = submitted(agreed.value)
+    const body = { priceItemId, insSpecialClause, invoiceInfo: invoiceAsked(invoice) }
+    showWaiting('核保中')
+    try {
+      const result = await $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body)
+      return result && (result.data.code === 200 ? result.data.data : { message: result.data.message || result.errMsg })
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      return { message: '没有收到核保结果，请在订单列表中查看' }
+    } finally {
+      hideWaiting()
+    }
+  }
+
+  const submit = oneAtATime()(async () => {
+    if (!(await pass())) return
+    if (!(await photos.send('影像上传中')) || !isOnTop(page)) return
+    const verdict = await underwrite()
+    if (!verdict) return
+    await page.tell(verdict.message ?? '')
+    navigateTo(verdict.checkState === toBePaid ? '/pages/shie/payment/payment' : '/pages/shie/order/order')
+  })
+
+  return { invoice, lines, isChecked, photos, clauses, agreed, agree, loadClauses, submit }
+}
