@@ -1,6 +1,7 @@
 import { html } from 'hono/html'
 import { personsOf, premiumOf, type Application } from './sale/application/saved.ts'
 import { messageKinds } from './agency/messages.ts'
+import { unpaid } from './cars/payment.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
 import { linkTo, productsWithForm, unlinkedPages } from './openPage.ts'
 import { insurerList } from './sale/catalogue.ts'
@@ -192,6 +193,19 @@ export function controlPage(demo: Store, services: string[]) {
           ${demo.applications.slice(0, 20).map(applicationRow)}
         </table>
         最新20份
+      </section>
+
+      <section>
+        <h2>待支付的车险</h2>
+        <table>
+          ${unpaid(demo).map(
+            ({ licenseNo, supplierName, totalPremium, page }) =>
+              html` <tr>
+                <td>${licenseNo}，${supplierName}，${totalPremium}元</td>
+                <td><a href="${page}">支付页面</a></td>
+              </tr>`,
+          )}
+        </table>
       </section>
 
       <section>

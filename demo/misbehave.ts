@@ -51,8 +51,9 @@ export function ruleFor(demo: Store, ...paths: string[]) {
 
 export function misbehave(demo: Store): MiddlewareHandler {
   return async (c, next) => {
-    const route = matchedRoutes(c).at(-1)!.path
-    const rule = ruleFor(demo, c.req.path, route)
+    // Middleware matches every method.
+    const service = matchedRoutes(c).findLast(({ method }) => method !== 'ALL')
+    const rule = ruleFor(demo, c.req.path, service?.path ?? '')
     if (!rule) return next()
 
     rule.times--

@@ -3,6 +3,7 @@ import { emptyQuoteForm, isNewEnergy, type QuoteForm, type Vehicle } from '../..
 import type { Customer } from '../customers/customers.ts'
 import type { VehicleRow } from '../customers/vehicles.ts'
 import { newRow, rowsOf, timeText, type Store } from '../store.ts'
+import { licencePhotos } from './photos.ts'
 import { insurerConfigs } from './settings.ts'
 
 /** What became of the quotes for the customers' first cars, insurer by insurer. The platform doesn't know the other cars. */
@@ -59,7 +60,7 @@ export function quoteFirstCars(demo: Store) {
             { extKey: 'ncdCoef', extName: '无赔款优待系数', extValue: place % 3 ? '1.0' : '0.7' },
           ],
           priceTime: timeText(new Date(Date.now() - (place * 19 + 1) * 3_600_000)),
-          photos: {},
+          photos: licencePhotos(form.carInfo.licenseNo, form.ownerInfo.name),
         })
       })
     }

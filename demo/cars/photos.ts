@@ -28,6 +28,22 @@ const imagesOf = ({ photos }: CarQuote) =>
     ),
   )
 
+/** Both pages of a car's licence. */
+export const licencePhotos = (plate: string, owner: string) => ({
+  3: [paper('机动车行驶证', plate, owner)],
+  4: [paper('机动车行驶证副页', plate, '检验有效期至2028年')],
+})
+
+function paper(...lines: string[]) {
+  const texts = lines.map(
+    (line, row) => `<text x="24" y="${48 + row * 40}" font-size="${row ? 20 : 26}">${line}</text>`,
+  )
+  const picture =
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 202"><rect width="320" height="202" fill="#e8eef7"/>' +
+    `<rect x="236" y="120" width="60" height="60" fill="none" stroke="#c92a2a" stroke-width="4"/>${texts.join('')}</svg>`
+  return 'data:image/svg+xml,' + encodeURIComponent(picture)
+}
+
 /** The photos of car orders. */
 export function carPhotos(demo: Store) {
   const find = (agent: Agent, order: string) => rowsOf(demo.carQuotes, agent).find(({ orderId }) => orderId === order)

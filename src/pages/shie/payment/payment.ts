@@ -34,7 +34,7 @@ function factsOf(order: LeftOrder) {
 
 /** What a customer has to pay, with the code that leads to the payment, as a picture to be sent. */
 export function usePayment(page: Page) {
-  page.bar.title = '支付单'
+  page.bar.title = '支付'
   const order: LeftOrder = carQuote.row.read() ?? {}
 
   /** The address of the code's picture, and how far it has come. */

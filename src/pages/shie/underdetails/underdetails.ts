@@ -46,8 +46,9 @@ export function useOrderDetail(page: Page) {
     policies.value = { orderId: row?.orderId, licenseNo: licenseNo || '--', freameNo: frameNo || '--' }
   }
 
-  const steps: Record<string, { text: string; run: () => void }> = {
-    1: { text: '申请核保', run: underwrite },
+  /** Some need what the platform tells of the order. */
+  const steps: Record<string, { text: string; run: () => void; needsOrder?: boolean }> = {
+    1: { text: '申请核保', run: underwrite, needsOrder: true },
     2: { text: '去支付', run: () => navigateTo('/pages/shie/payment/payment') },
     3: { text: '电子保单', run: showPolicies },
   }
