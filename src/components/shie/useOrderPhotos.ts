@@ -38,6 +38,8 @@ export function useOrderPhotos(page: Page) {
       success({ tempFilePaths: [photo] }) {
         taken.push(photo)
         Object.assign(place, { photo, stored: false })
+        // Loaded again, the others would take its place.
+        isMissed.value = false
       },
     })
 
@@ -48,29 +50,32 @@ export function useOrderPhotos(page: Page) {
     ...(photo && { imgBase64: await readBase64(photo) }),
   })
 
-  /** Gives whether the platform has taken them. If not, the agent has been told, and they can be sent again. */
+  /** Gives whether the platform has taken them. */
+  async function upload(changes: PhotoChange[]) {
+    const refuse = (reason?: string) => void page.tell(reason || '影像上传失败，请重试')
+    const data = await Promise.all(changes.map(withPicture))
+    const call = $http.post<Envelope<Code>>(`${autoSarverIP}/shie/api/uploadImgs`, { orderId, data })
+    const reply = await succeeded(call, undefined, refuse)
+    const isTaken = sameCode(reply?.data, 1)
+    if (reply && !isTaken) refuse(reply.message)
+    return isTaken
+  }
+
+  /** A photo may have gone from the phone meanwhile. */
+  function failed(error: unknown) {
+    console.error('photo', error)
+    toast('照片读取失败，请重新添加')
+    return false
+  }
+
+  /** Sends what was changed. If it isn't taken, the agent has been told, and it can be sent again. */
   async function send(waiting: string) {
     const changes = changesOf(groups.value)
-    const refuse = (reason?: string) => void page.tell(reason || '影像上传失败，请重试')
     showWaiting(waiting)
-    try {
-      const data = await Promise.all(changes.map(withPicture))
-      const call = $http.post<Envelope<Code>>(`${autoSarverIP}/shie/api/uploadImgs`, { orderId, data })
-      const reply = await succeeded(call, undefined, refuse)
-      if (!reply) return false
-      if (!sameCode(reply.data, 1)) {
-        refuse(reply.message)
-        return false
-      }
-    } catch (error) {
-      console.error('photo', error)
-      toast('照片读取失败，请重新添加')
-      return false
-    } finally {
-      hideWaiting()
-    }
-    // Nothing goes twice, and the new ones have ids there.
-    if (changes.length) await load()
+    const isTaken = await upload(changes).catch(failed).finally(hideWaiting)
+    if (!isTaken || !changes.length) return isTaken
+    // Nothing goes twice, and the new photos have ids there.
+    await load()
     if (isMissed.value) groups.value = photoGroups()
     return true
   }

@@ -26,7 +26,8 @@ export interface LineFact extends Fact {
   whole?: string
 }
 
-const line = (caption: string, value: unknown): LineFact => fact(caption, value || '--')
+const line = (caption: string, value: unknown, kind?: Fact['kind']): LineFact =>
+  fact(caption, value || '--', value ? kind : undefined)
 
 /** Only texts are ever too long. */
 const longLine = (caption: string, value: unknown, most: number, title = caption): LineFact => ({
@@ -69,7 +70,7 @@ const personFacts = (nameCaption: string, person: Partial<Owner> = {}) => [
   line(nameCaption, person.name),
   line('证件类型', nameOfIdType(person.idType)),
   line('证件号码', person.idCard),
-  line('联系电话', person.mobile),
+  line('联系电话', person.mobile, 'phone'),
   line('电子邮箱', person.email),
   longLine('详细地址', person.address, 12),
 ]

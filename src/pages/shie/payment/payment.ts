@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { savePoster } from '@/components/shie/poster'
 import { autoSarverIP } from '@/config'
-import { fact } from '@/domain/facts/fact'
+import { fact, yuan } from '@/domain/facts/fact'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import type { SalesAccount } from '@/domain/shie/settings'
 import { carQuote } from '@/handover'
@@ -16,7 +16,6 @@ const accountOf = ({ configId, apiConfigId, defaultAccountInfo }: LeftOrder) =>
   configId || apiConfigId || defaultAccountInfo?.apiConfigId || ''
 
 function factsOf(order: LeftOrder) {
-  const yuan = (amount: QuoteRow['totalPremium']) => (Number(amount) ? `${amount}元` : '')
   const facts = [
     fact('车牌号', order.licenseNo),
     fact('投保人', order.applicantName),

@@ -4,7 +4,7 @@ import { isRight, useRules } from '@/components/shie/rules'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { autoSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
-import type { Code } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { isChosen, submitted, type Clause } from '@/domain/shie/clauses'
 import { emptyInvoice, invoiceAsked } from '@/domain/shie/invoice'
 import { offeredCodes } from '@/domain/shie/settings'
@@ -37,7 +37,7 @@ export function useUnderwriting(page: Page) {
   /** All that can be agreed on, and what is. */
   const clauses = ref<Clause[]>([])
   const agreed = ref<Clause[]>([])
-  const agree = () => void (agreed.value = clauses.value.filter(isChosen))
+  const agree = () => void (agreed.value = clauses.value.filter(isChosen).map((clause) => ({ ...clause })))
 
   async function loadClauses() {
     const asked = { priceItemId, configId, supplierId, clauseCode: '', insType: '', searchKey: '' }
@@ -59,7 +59,9 @@ export function useUnderwriting(page: Page) {
     showWaiting('核保中')
     try {
       const result = await $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body)
-      return result && (result.data.code === 200 ? result.data.data : { message: result.data.message || result.errMsg })
+      if (!result) return
+      const { code, data, message } = result.data ?? {}
+      return sameCode(code, 200) && data ? data : { message: message || result.errMsg }
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       return { message: '没有收到核保结果，请在订单列表中查看' }
@@ -73,7 +75,7 @@ export function useUnderwriting(page: Page) {
     if (!(await photos.send('影像上传中')) || !isOnTop(page)) return
     const verdict = await underwrite()
     if (!verdict) return
-    await page.tell(verdict.message ?? '')
+    await page.tell(verdict.message || '请在订单列表中查看核保结果')
     navigateTo(verdict.checkState === toBePaid ? '/pages/shie/payment/payment' : '/pages/shie/order/order')
   })
 
