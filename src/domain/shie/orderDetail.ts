@@ -109,13 +109,14 @@ export function premiumFacts(order: Partial<OrderDetail>): LineFact[][] {
 }
 
 /** Name, amount and premium of all that is insured. */
-export const coverRows = ({ coverageList, productPlanList }: Partial<OrderDetail>) => [
-  ...(coverageList ?? []).map(({ coverageName, insuredAmount, serviceNum, insuredPremium }) =>
-    [coverageName, insuredAmount || (serviceNum && `${serviceNum}次`), insuredPremium].map((cell) =>
-      String(cell || '--'),
-    ),
-  ),
-  ...(productPlanList ?? []).map(({ planName, insuredNum, insuredPremium }) =>
-    [planName, `${insuredNum}份`, insuredPremium].map((cell) => String(cell || '--')),
-  ),
-]
+export function coverRows({ coverageList = [], productPlanList = [] }: Partial<OrderDetail>) {
+  const rows = [
+    ...coverageList.map(({ coverageName, insuredAmount, serviceNum, insuredPremium }) => [
+      coverageName,
+      insuredAmount || (serviceNum && `${serviceNum}次`),
+      insuredPremium,
+    ]),
+    ...productPlanList.map(({ planName, insuredNum, insuredPremium }) => [planName, `${insuredNum}份`, insuredPremium]),
+  ]
+  return rows.map((cells) => cells.map((cell) => String(cell || '--')))
+}
