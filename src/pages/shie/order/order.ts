@@ -31,6 +31,8 @@ export function useCarOrders(page: Page) {
   const list = useOrderList(Number(page.query.idx ?? 0))
   /** The order whose policies are shown. */
   const insured = shallowRef<QuoteRow>()
+  /** The one whose photos are. */
+  const photographed = shallowRef<QuoteRow>()
 
   /** The order that the agent has gone on with elsewhere. */
   let left: QuoteRow | undefined
@@ -63,16 +65,17 @@ export function useCarOrders(page: Page) {
   }
   const withdrawal: Step = { text: '撤回', run: takeBack }
   const history: Step = { text: '历史报价', run: (order) => goOn(order) }
+  const photos: Step = { text: '补传影像', run: (order) => (photographed.value = order) }
   const underwriting: Step = { text: '去核保', main: true, run: (order) => goOn(order, byButton) }
   const payment: Step = { text: '去支付', main: true, run: (order) => goOn(order) }
   const policies: Step = { text: '电子保单', main: true, run: (order) => (insured.value = order) }
 
   /** What each tab offers. */
   const steps = [
-    [edit, history],
-    [withdrawal, underwriting],
-    [withdrawal, payment],
-    [history, policies],
+    [edit, history, photos],
+    [withdrawal, photos, underwriting],
+    [withdrawal, photos, payment],
+    [history, photos, policies],
   ]
 
   /** What there is to do where no order is found. */
@@ -100,6 +103,7 @@ export function useCarOrders(page: Page) {
   return {
     list,
     insured,
+    photographed,
     open: (order: QuoteRow) => goOn(order, byCard),
     actionsOf: (order: QuoteRow) => steps[list.tab].map((step) => ({ ...step, run: () => step.run(order) })),
     offer,
