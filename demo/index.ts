@@ -152,6 +152,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/norvane/pdf', documentViewer())
   app.route('/customerH5', vehicleCollection(demo))
   app.route('/', agencyPages())
+  app.route('/2.0', agencyPages())
 
   function services() {
     const paths = app.routes.filter(({ method }) => method !== 'ALL').map(({ path }) => path)

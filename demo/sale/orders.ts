@@ -8,7 +8,7 @@ import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { priceProduct, productDetail } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
-import { paymentPage } from './signing.ts'
+import { hostedPayment, paymentPage } from './signing.ts'
 import { findRow, rowsOf, type Store } from '../store.ts'
 
 /** The lists of single insurers, by the end of their path. */
@@ -184,13 +184,7 @@ export function orders(demo: Store) {
 
   service('GET', '/renShou/payPolicy', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/createPayOrder', ({ id }, c) => ({ message: paymentPage(c, id) }))
-  service('POST', '/yatai/payUrl', ({ id }, c) => ({
-    familyQuestionnaireId: id,
-    zaOrderNo: `Z${id}`,
-    redirectPage: String(Date.now()),
-    productCode: 'signed',
-    insuredUrl: encodeURIComponent(paymentPage(c, id)),
-  }))
+  service('POST', '/yatai/payUrl', ({ id }, c) => hostedPayment(c, id))
   service('GET', '/aiXin/aiXinPayInfo', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/paUnderWriting', (application) => {
     issue(application)
@@ -270,7 +264,10 @@ export function agencyPages() {
       </section>`,
     )
   return new Hono()
-    .get('/YTPay/index.html', (c) => c.html(page('保费支付', c.req.query('checkNo'))))
+    .get('/YTPay/index.html', (c) => {
+      const { checkNo, payUrl = '' } = c.req.query()
+      return payUrl.startsWith(siteOf(c)) ? c.redirect(payUrl) : c.html(page('保费支付', checkNo))
+    })
     .get('/ASPay/index.html', (c) => c.html(page('保费支付', c.req.query('insureId'))))
     .get('/bnReturn/index.html', (c) => c.html(page('电子保单回执', c.req.query('insuredId'))))
 }

@@ -11,7 +11,8 @@ import type { Product } from './catalogue.ts'
 import { asSent } from './pricing/reply.ts'
 import { priceProduct } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
-import { paymentPage } from './signing.ts'
+import { companyAndStaff, payerAndInsured, withPremium, type Company, type OnePerson } from './sentPersons.ts'
+import { hostedPayment, paymentPage } from './signing.ts'
 
 /** A person as the forms send them. */
 export interface SentClient {
@@ -26,9 +27,18 @@ export interface SentClient {
   apiRateComputeVO?: PricedProduct
 }
 
-interface Sent {
+/** Each form sends a part of this. */
+interface Sent extends OnePerson, Company {
   productId: string
   apiZhonganClientList: SentClient[]
+}
+
+/** Where a service differs from the others. */
+interface Ways {
+  /** Finds the persons in what is sent. */
+  read?: (sent: Sent, product: Product, site: string) => SentClient[]
+  /** The field with the insurer's word on the application. */
+  verdict?: string
 }
 
 /** What persons pay together: a part of the sum for one, for two, and so on; the last one holds for more. */
@@ -38,7 +48,7 @@ const discounts: Record<string, string[]> = {
 }
 
 /** Where only the main risk's premium is asked. */
-const withoutRiders = ['/api/guoren/addPolicy']
+const withoutRiders = ['/api/guoren/addPolicy', '/api/tkGroup/add']
 
 /** Why the insurer doesn't take the persons for these premiums. */
 function refusalOf(c: Context, product: Product, clients: SentClient[]) {
@@ -85,19 +95,38 @@ export function ownForms(demo: Store) {
   const app = new Hono<{ Variables: { agent: Agent } }>()
 
   /** `accept` says what the insurer answers to an application that it takes. */
-  function take(path: string, accept: (c: Context, application: Application) => Record<string, unknown>) {
+  function take(
+    path: string,
+    accept: (c: Context, application: Application) => Record<string, unknown>,
+    { read = (sent) => sent.apiZhonganClientList, verdict = 'type' }: Ways = {},
+  ) {
     app.post(path, signedIn(demo), async (c) => {
-      const { productId, apiZhonganClientList: clients } = await readJson<Sent>(c)
-      const product = findProduct(productId)
+      const sent = await readJson<Sent>(c)
+      const product = findProduct(sent.productId)
       if (!product) return refuse('产品已下架')
+      const clients = read(sent, product, siteOf(c))
       const insured = clients.filter(({ clientType }) => !sameCode(clientType, 0))
       const message = refusalOf(c, product, insured)
-      if (message) return ok({ type: 1, message })
-      return ok({ type: 0, ...accept(c, save(demo, c.var.agent, product, clients)) })
+      if (message) return ok({ [verdict]: 1, message })
+      return ok({ [verdict]: 0, ...accept(c, save(demo, c.var.agent, product, clients)) })
     })
   }
 
   take('/api/guoren/addPolicy', (c, { id }) => ({ message: paymentPage(c, id) }))
+
+  take('/api/insured/addMoreInsured', (c, { id }) => ({ message: paymentPage(c, id) }), {
+    read: ({ apiZhonganClientList }) => apiZhonganClientList.map(withPremium),
+  })
+  take(
+    '/api/new/addPolicy',
+    (c, application) => {
+      // Stands in the books of the partner who sells it.
+      application.further = { ledgerType: '3' }
+      return hostedPayment(c, application.id)
+    },
+    { read: payerAndInsured },
+  )
+  take('/api/tkGroup/add', (_, { id }) => ({ tradeNo: id }), { read: companyAndStaff, verdict: 'status' })
 
   return app
 }

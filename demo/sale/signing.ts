@@ -12,6 +12,15 @@ export const signingPage = (c: Context, application: Application) =>
   `${siteOf(c)}/insurer/signature?name=${encodeURIComponent(personsOf(application).applicant)}&id=${application.id}`
 export const paymentPage = (c: Context, id = '') => `${siteOf(c)}/insurer/payment?id=${id}`
 
+/** What the agency's payment page is opened with. */
+export const hostedPayment = (c: Context, id: string) => ({
+  familyQuestionnaireId: id,
+  zaOrderNo: `Z${id}`,
+  redirectPage: String(Date.now()),
+  productCode: 'signed',
+  insuredUrl: encodeURIComponent(paymentPage(c, id)),
+})
+
 const unknown = () => refuse('投保单不存在')
 
 /** Leads to the pages on which applications are signed and paid. */

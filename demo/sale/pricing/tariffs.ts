@@ -1,6 +1,16 @@
 import type { Product } from '../catalogue.ts'
 import { benefits } from './benefits.ts'
-import { customerKind, frequency, offered, own, payment, sex, socialSecurity, typed } from './choices.ts'
+import {
+  customerKind,
+  frequency,
+  occupationClass,
+  offered,
+  own,
+  payment,
+  sex,
+  socialSecurity,
+  typed,
+} from './choices.ts'
 import * as riders from './riders.ts'
 import type { Choice, Rider, Tariff } from './tariff.ts'
 import { savings, templates } from './templates.ts'
@@ -113,6 +123,32 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
     choosing(usual, own('座位数', { '5座': 1, '6-9座': 1.6 }, { id: '550112d29f5443cda338d06377636b10' })),
   adc4f3dd73174177b2ba283de6000a31: byAge,
   c1a8ed05be9449409edd93727e93df93: byAge,
+
+  '19196c4de9f348bdaea9fa256c043829': ({ main }) =>
+    choosing({ main }, socialSecurity({ 有社保: 1, 无社保: 1.8 }, { id: 'cc2f8ce04e4241f9bdba145a22da4fa4' })),
+
+  '98bdd85776ac45cd9ccce521b4e9665d': ({ main }) =>
+    choosing(
+      { main },
+      own(
+        '投保方式',
+        { 全家投保: 1, 单人投保: 1 },
+        { id: '3332aa137cc746d7abd57907e1f8ce37', optionIds: { 全家投保: 'f04ddc0ba2eb4a0b8d111ed544fdb3d7' } },
+      ),
+      socialSecurity({ 有社保: 1, 无社保: 1.4 }, { id: '981aa15ac13245789c8b53c93171d997' }),
+    ),
+
+  // Each of the staff gets a plan; the last two are for safe jobs.
+  '8b8323d7ce6342d98288e6cd1194c9ac': ({ main }) =>
+    choosing(
+      { main: { ...main, amount: offered([100000]) } },
+      own(
+        '方案',
+        { 意外基础方案: 1, 意外升级方案: 1.5, 意外医疗方案: 2.2, 百万医疗方案: 4, 高端医疗方案: 9.5 },
+        { id: 'f0a1d8e546b54d51a2f5100e5dd76f50' },
+      ),
+      occupationClass({ '1类': 1, '2类': 1.2, '3类': 1.6, '4类': 2.4 }),
+    ),
 
   b7ac38a5b5344d3ebeee4e851df1bc92: (usual) =>
     choosing(

@@ -1,0 +1,95 @@
+import { shareIP } from '@/config'
+import { namedCodes } from '@/domain/codes'
+import { writeJson } from '@/domain/json'
+import { endOfCover, isApplicant } from '@/domain/productForms/application'
+import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
+import { chosenPosition, sentAnswers, type Field } from '@/domain/productForms/fields'
+import { chooseAt, parametersOf } from '@/domain/trial/choices'
+import type { FormOf } from '.'
+import { email, mobile } from './shared/contact'
+import { yearFromTomorrow } from './shared/cover'
+
+const socialSecurity = 'cc2f8ce04e4241f9bdba145a22da4fa4'
+
+const applicantFields: Field[] = [
+  { title: '姓名', key: 'appntName', card: 'appntIdno' },
+  // Marked when it is wrong, but taken.
+  { title: '身份证', key: 'appntIdno', kind: 'idNumber' },
+  mobile('手机号码', 'appntPhone'),
+  email('邮箱', undefined, 'appntEmail'),
+  {
+    title: '有无社保',
+    key: 'appntMedicareInd',
+    kind: 'choice',
+    options: namedCodes('1 有社保 | 0 无社保'),
+    prices: true,
+  },
+]
+
+const insuredFields: Field[] = [
+  {
+    title: '与投保人的关系',
+    key: 'relation',
+    kind: 'choice',
+    options: namedCodes('01 同投保人 | 50 父母 | 10 配偶 | 40 子女'),
+  },
+  { title: '姓名', key: 'insureName', card: 'insureIdno' },
+  { title: '身份证件号', key: 'insureIdno', kind: 'idNumber' },
+  mobile('手机号码', 'insuredPhone'),
+  email('邮箱', undefined, 'insureEmail'),
+  {
+    title: '有无社保',
+    key: 'shebao',
+    kind: 'choice',
+    // Not the applicant's codes.
+    options: namedCodes('01 有社保 | 50 无社保'),
+    prices: true,
+  },
+]
+
+/** Hospital costs of one person. */
+const personalMedical: FormOf = ({ id: productId }) => ({
+  cover: yearFromTomorrow,
+  applicant: applicantFields,
+  insured: insuredFields,
+  relation: 'relation',
+  most: 1,
+  onlyPerson: '被保人',
+  prepare({ mainRisk }, { answers }, { form, applicant }) {
+    const parameter = parametersOf(mainRisk).find(({ id }) => id === socialSecurity)
+    const position = isApplicant(form, answers)
+      ? chosenPosition(applicantFields, applicant, 'appntMedicareInd')
+      : chosenPosition(insuredFields, answers, 'shebao')
+    if (parameter) chooseAt(parameter, position)
+  },
+  checks: [applicantFilled, applicantFormats(), insuredFilled],
+  path: '/api/new/addPolicy',
+  body(application) {
+    const { form, start, applicant, insured } = application
+    const [{ answers, priced }] = insured
+    const payer = sentAnswers(applicantFields, applicant)
+    const self = {
+      relation: '01',
+      insureName: payer.appntName,
+      insureIdno: payer.appntIdno,
+      insuredPhone: payer.appntPhone,
+      insureEmail: payer.appntEmail,
+    }
+    const person = isApplicant(form, answers) ? self : sentAnswers(insuredFields, answers)
+    return {
+      productId,
+      cvaliDate: start,
+      endDate: endOfCover(application),
+      apiInsuredNewAppnt: { ...payer, appntIdtype: '01' },
+      apiInsuredNewInsureList: [{ ...person, insureIdtype: '01', riskJson: writeJson(priced) }],
+    }
+  },
+  pay: {
+    by: 'browser',
+    // The service gives the values as they stand in the address.
+    address: ({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) =>
+      `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
+      `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`,
+  },
+})
+export default personalMedical
