@@ -29,6 +29,10 @@ export interface ProductForm {
   most?: number
   /** The title of the section with the insured persons. */
   insuredTitle?: string
+  /** What holds for all insured persons, told above them. */
+  insuredFacts?: Record<string, string>
+  /** What a person's number stands before, if not 被保人. */
+  personTitle?: string
   /** How refusals call the insured person where there is only one. Their premium is told by the total then. */
   onlyPerson?: string
   /** The heirs get the benefit, which the form says. */
