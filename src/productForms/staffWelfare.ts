@@ -114,6 +114,8 @@ const staffWelfare: FormOf = (product) => {
     applicant: company,
     insured: staff,
     insuredTitle: '保障信息',
+    insuredFacts: { 与投保人关系: '同投保人', 保障期限: '1年' },
+    personTitle: '人',
     others: [{ title: '邮箱接收电子保单', fields: [email('电子邮箱', '电子邮箱格式不正确')] }],
     unpriced: true,
     premium: 'mainRisk',
