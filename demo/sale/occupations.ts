@@ -106,8 +106,9 @@ export function occupations(demo: Store) {
     .use(signedIn(demo))
     .post('/selectCareer', async (c) => ok(knownTo((await readJson(c)).prodId)))
     .post('/selectChildrenCareer', async (c) => {
-      const { prodId, name } = await readJson(c)
-      return ok(matching(knownTo(prodId), name))
+      const { prodId, name, level } = await readJson(c)
+      const found = matching(knownTo(prodId), name)
+      return ok(level ? ofClasses(found, level.split(',')) : found)
     })
 }
 
@@ -118,6 +119,14 @@ function matching(nodes: Node[], text: string): Node[] {
   return nodes.flatMap((node) => {
     if (node.name.includes(text)) return node
     const apiProdCareers = matching(node.apiProdCareers, text)
+    return apiProdCareers.length ? { ...node, apiProdCareers } : []
+  })
+}
+
+function ofClasses(nodes: Node[], classes: string[]): Node[] {
+  return nodes.flatMap((node) => {
+    if (!node.apiProdCareers.length) return classes.includes(node.level) ? node : []
+    const apiProdCareers = ofClasses(node.apiProdCareers, classes)
     return apiProdCareers.length ? { ...node, apiProdCareers } : []
   })
 }

@@ -5,6 +5,7 @@ import { applicantFilled, applicantFormats, insuredFilled, othersFormats, rowAt 
 import { chosenPosition, formats, type Answers, type Field } from '@/domain/productForms/fields'
 import { choose, chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { ParameterOption, Product } from '@/domain/trial/product'
+import { toast } from '@/prompts'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
 
@@ -150,7 +151,11 @@ const staffWelfare: FormOf = (product) => {
     verdict: ({ status }) => status,
     pay: {
       by: 'page',
-      address: ({ tradeNo }, { total }) => `/pages/product/paymentTKTX?id=${tradeNo}&type=1&premiums=${total}`,
+      async address({ tradeNo }, { total }) {
+        toast('提交成功')
+        await new Promise((resolve) => setTimeout(resolve, 500))
+        return `/pages/product/paymentTKTX?id=${tradeNo}&type=1&premiums=${total}`
+      },
     },
   }
 }

@@ -1,0 +1,237 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { requestOccupations } from '@/components/occupation/useOccupationPicker'
+import { addDays, todayText } from '@/domain/age'
+import type { LinkCard } from '@/platform/share'
+import { topPage } from '@/navigator'
+import { minePage } from '@/routes'
+import type { Demo } from '../demo'
+import { people } from '../demo/people'
+import { signIn, startApp } from './app'
+import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
+
+const { openDialog, openBrowser, sendCard } = vi.hoisted(() => ({
+  openDialog: vi.fn(),
+  openBrowser: vi.fn(),
+  sendCard: vi.fn(),
+}))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
+vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () => sendCard(card) }))
+
+/** Agents are away a fiftieth of the time. */
+const wait = setTimeout
+const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
+  wait(run, milliseconds / 50, ...values)
+
+let demo: Demo
+beforeEach(async () => {
+  vi.stubGlobal('setTimeout', waitLess)
+  vi.resetAllMocks()
+  openDialog.mockResolvedValue(true)
+  openBrowser.mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).endsWith(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))
+const premiums = ({ application }: OwnForm) => application.value!.insured.map(({ premium }) => Number(premium))
+
+const [, , son, , , , , , child] = people
+const mother = people[0]
+const email = 'liu@example.com'
+const cover = { cvaliDate: addDays(todayText(), 1), endDate: addDays(todayText(), 365) }
+
+test('the social security of whoever is insured sets the price of hospital cover', async () => {
+  const form = await openForm('19196c4de9f348bdaea9fa256c043829')
+  agree(form)
+  await answerApplicant(form, { 姓名: son.name, 身份证: son.idNumber, 手机号码: son.phone, 邮箱: email })
+  const [usual] = premiums(form)
+  await answerApplicant(form, { 有无社保: '无社保' })
+  expect(premiums(form)[0]).toBeCloseTo(usual * 1.8)
+
+  await form.submission.submit()
+  const payer = { appntName: son.name, appntIdno: son.idNumber, appntPhone: son.phone, appntEmail: email }
+  const identified = { insureIdtype: '01', riskJson: expect.stringContaining(`"birthday":"${son.birthday}"`) }
+  const self = { insureName: son.name, insureIdno: son.idNumber, insuredPhone: son.phone, insureEmail: email }
+  expect(sent('new/addPolicy')).toEqual([
+    {
+      productId: '19196c4de9f348bdaea9fa256c043829',
+      ...cover,
+      apiInsuredNewAppnt: { ...payer, appntMedicareInd: '0', appntIdtype: '01' },
+      apiInsuredNewInsureList: [{ relation: '01', ...self, ...identified }],
+    },
+  ])
+  const [{ id }] = demo.applications
+  const [[address]] = openBrowser.mock.calls
+  expect(address).toContain(`/2.0/YTPay/index.html?checkNo=${id}&payApplyNo=Z${id}&timeStamp=`)
+  expect((await demo.fetch(new Request(address))).headers.get('location')).toContain(`/insurer/payment?id=${id}`)
+  expect(topPage.value!.route).toBe(minePage)
+})
+
+test('somebody else is insured for hospital costs with answers of their own', async () => {
+  const form = await openForm('19196c4de9f348bdaea9fa256c043829')
+  agree(form)
+  const applicant = { 姓名: son.name, 身份证: son.idNumber, 手机号码: son.phone, 邮箱: email, 有无社保: '无社保' }
+  await answerApplicant(form, applicant)
+  const about = { 与投保人的关系: '父母', 姓名: mother.name, 身份证件号: mother.idNumber, 邮箱: email }
+  await answerInsured(form, 0, about)
+  const [usual] = premiums(form)
+  await form.submission.submit()
+  await answerInsured(form, 0, { 手机号码: '1390000', 有无社保: '无社保' })
+  await form.submission.submit()
+  expect(told()).toEqual(['请将被保人的手机号码填写', '被保人的手机号码格式不正确'])
+  expect(premiums(form)[0]).toBeCloseTo(usual * 1.8)
+
+  await answerInsured(form, 0, { 手机号码: mother.phone })
+  await form.submission.submit()
+  const [{ apiInsuredNewInsureList }] = sent('new/addPolicy')
+  expect(apiInsuredNewInsureList).toEqual([
+    {
+      relation: '50',
+      insureName: mother.name,
+      insureIdno: mother.idNumber,
+      insuredPhone: mother.phone,
+      insureEmail: email,
+      shebao: '50',
+      insureIdtype: '01',
+      riskJson: expect.stringContaining(`"birthday":"${mother.birthday}"`),
+    },
+  ])
+  expect(demo.applications[0].answers).toMatchObject({ appntName: son.name, insuredName: mother.name })
+})
+
+test('a family is insured for visits to the doctor, each at their own price', async () => {
+  const form = await openForm('98bdd85776ac45cd9ccce521b4e9665d')
+  agree(form)
+  await answerApplicant(form, { 姓名: son.name, 身份证: son.idNumber, 手机号码: son.phone, 邮箱: email })
+  const [usual] = premiums(form)
+  await answerInsured(form, 0, { 有无社保: '无' })
+  expect(premiums(form)[0]).toBeCloseTo(usual * 1.4, 1)
+  for (let persons = 1; persons < 6; persons++) form.add()
+  expect(form.application.value!.insured).toHaveLength(5)
+  for (const { id } of form.application.value!.insured.slice(2)) await form.remove(id)
+  await answerInsured(form, 1, { 姓名: child.name, 身份证件号: child.idNumber, 手机号码: son.phone })
+
+  await form.submission.submit()
+  const [{ apiZhonganClientList: clients, ...rest }] = sent('addMoreInsured')
+  expect(rest).toEqual({ productId: '98bdd85776ac45cd9ccce521b4e9665d', ...cover })
+  const { name, idNumber: idNo, phone, birthday } = son
+  const priced = expect.objectContaining({ mainRisk: expect.anything() })
+  const insured = { identity: '1', idType: '01', apiRateComputeVO: priced }
+  expect(clients).toEqual([
+    { clientType: '0', identity: '0', idType: '01', name, idNo, phone, email, birthday },
+    { clientType: '1', ...insured, name, idNo, phone, birthday },
+    {
+      clientType: '2',
+      ...insured,
+      name: child.name,
+      idNo: child.idNumber,
+      phone,
+      birthday: child.birthday,
+      isInsure: '1',
+    },
+  ])
+  expect(sendCard).toHaveBeenCalledWith(
+    expect.objectContaining({ href: expect.stringContaining(`payment?id=${demo.applications[0].id}`) }),
+  )
+})
+
+const company = {
+  企业名称: '石家庄万顺物流有限公司',
+  统一社会信用代码: '91130102MA07ABCDEX',
+  手机号码: son.phone,
+  联系人姓名: son.name,
+  联系人身份证件号: son.idNumber,
+  办公电话: '0311-82345678-12',
+  地址信息: '石家庄市长安区中山东路118号',
+  邮政编码: '050000',
+}
+
+test('a company insures its staff, each with a plan and an occupation', async () => {
+  const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
+  agree(form)
+  expect(sent('productComputeChange')).toEqual([{ productId: '8b8323d7ce6342d98288e6cd1194c9ac', birthday: '' }])
+  await answerApplicant(form, company)
+  const staff = { 姓名: son.name, 身份证件号: son.idNumber, 职业: '厨师' }
+  await answerInsured(form, 0, staff)
+  form.add()
+  await answerInsured(form, 1, { ...staff, 姓名: mother.name, 身份证件号: mother.idNumber })
+  await answerInsured(form, 1, { 方案: '百万医疗方案' })
+  expect(form.application.value!.insured[1].answers.occupation).toBe('')
+  await form.submission.submit()
+  await answerInsured(form, 1, { 职业: '会计师' })
+  form.application.value!.others.email = email
+  await form.submission.submit()
+  expect(told()).toEqual(['请将第2个被保人的职业填写', '请确认信息是否正确', '提交成功，开始支付。'])
+
+  const [body] = sent('tkGroup/add')
+  const startDate = cover.cvaliDate.replace(/-0/g, '-')
+  expect(body).toMatchObject({ productId: '8b8323d7ce6342d98288e6cd1194c9ac', amount: 200000, premium: 500, startDate })
+  expect(body.applicant).toMatchObject({ name: company.企业名称, email, type: '2', certiType: '4' })
+  const [first, second] = body.insuredList
+  expect(first).not.toHaveProperty('planCode')
+  expect(first).toMatchObject({ planName: '意外基础方案', premium: 100, birthday: son.birthday, sex: '1', type: '3' })
+  expect(second).toMatchObject({ planCode: 3, planName: '百万医疗方案', premium: 400, amount: 100000, sex: '2' })
+  const [{ id }] = demo.applications
+  expect(topPage.value).toMatchObject({
+    route: '/pages/product/paymentTKTX',
+    query: { id, type: '1', premiums: '500.00' },
+  })
+})
+
+test('says what is wrong with a company in the order of its checks', async () => {
+  const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
+  agree(form)
+  const wrong = {
+    统一社会信用代码: '91130102',
+    联系人身份证件号: '110108',
+    手机号码: '1390',
+    办公电话: '0311-12345678',
+  }
+  await answerApplicant(form, { ...company, ...wrong, 邮政编码: '0500' })
+  await answerInsured(form, 0, { 姓名: son.name, 身份证件号: son.idNumber, 职业: '会计师' })
+  const { applicant, others } = form.application.value!
+  const steps = [
+    () => (others.email = 'liu'),
+    () => (applicant.certiNo = company.统一社会信用代码),
+    () => (applicant.contactCerNo = son.idNumber),
+    () => (applicant.phone = son.phone),
+    () => (applicant.officePhoneNumber = company.办公电话),
+    () => (applicant.postCode = company.邮政编码),
+  ]
+  await form.submission.submit()
+  for (const mend of steps) {
+    mend()
+    await form.submission.submit()
+  }
+  expect(told()).toEqual([
+    '请填写电子邮箱',
+    '投保人社会统一信用码不正确',
+    '联系人身份证件号不正确',
+    '投保人手机号格式不正确',
+    '投保人办公电话格式不正确',
+    '投保人邮政编码格式不正确',
+    '电子邮箱格式不正确',
+  ])
+})
+
+test('some plans are for the occupations of the safest classes', async () => {
+  const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
+  const { first } = form.lines.value!
+  const occupation = first.find(({ title }) => title === '职业')!
+  const classes = () =>
+    occupation.kind === 'occupation' && occupation.classes!(form.application.value!.insured[0].answers)
+  expect(classes()).toBe('1,2,3,4')
+  await answerInsured(form, 0, { 方案: '高端医疗方案' })
+  expect(classes()).toBe('1,2')
+  const found = async (level: string) =>
+    JSON.stringify((await requestOccupations('8b8323d7ce6342d98288e6cd1194c9ac', '工程管理', level))!.data.data)
+  expect(await found('1,2')).not.toContain('监理工程师')
+  expect(await found('1,2,3,4')).toContain('监理工程师')
+})
