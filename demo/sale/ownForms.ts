@@ -78,7 +78,7 @@ function save(demo: Store, agent: Agent, product: Product, [applicant, ...insure
       appntName: applicant.name,
       appntIdNo: applicant.idNo,
       appntMobile: applicant.phone ?? '',
-      relaToAppnt: first.clientType === '1' ? '本人:00' : '其他:99',
+      relaToAppnt: first.clientType === '1' && insured.length === 1 ? '本人:00' : '其他:99',
       insuredName: insured.map(({ name }) => name).join('、'),
     },
     notice: [],

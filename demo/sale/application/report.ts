@@ -28,6 +28,7 @@ const insurers: Record<string, Record<string, string>> = {
   '8018': { submitted: '1/17', signed: '100/4', effective: '7/0' },
   '8043': { underwriting: '101/18', submitted: '1/18', signed: '6/99', effective: '7/0' },
   '8091': { submitted: '1/18', underwriting: '101/6', effective: '3/7' },
+  '8016': { effective: '2/5' },
   '8049': { submitted: '1/3' },
   '8050': { submitted: '1/3' },
   '8064': { submitted: '1/22' },
