@@ -142,6 +142,17 @@ test('a family is insured for visits to the doctor, each at their own price', as
   )
 })
 
+test('an accepted application without a link to its payment is paid from the order list', async () => {
+  const form = await openForm('98bdd85776ac45cd9ccce521b4e9665d')
+  agree(form)
+  await answerApplicant(form, { 姓名: son.name, 身份证: son.idNumber, 手机号码: son.phone, 邮箱: email })
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { type: 0, message: null } }))
+  await form.submission.submit()
+  expect(sendCard).not.toHaveBeenCalled()
+  expect(told().at(-1)).toBe('投保单已提交，请到全部投保单列表查看并支付。')
+  expect(topPage.value!.route).toBe(minePage)
+})
+
 const company = {
   企业名称: '石家庄万顺物流有限公司',
   统一社会信用代码: '91130102MA07ABCDEX',

@@ -45,6 +45,8 @@ export function useFormSending(page: Page) {
     if (!isOnTop(page)) return toast(`投保单已提交，${inOrders}`)
     await page.tell('提交成功，开始支付。', '提示')
     const address = await payment.address(reply, { total, service: productService(page) })
+    // It comes with the reply, so nobody has told yet that it is missing.
+    if (!address && payment.by === 'card') return leadToOrders(page, `投保单已提交，${inOrders}并支付。`)
     if (!address || !isOnTop(page)) return
     if (payment.by === 'page') return navigateTo(address)
     if (payment.by === 'browser') return payOutside(page, address, paidOutside)
