@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
 import { addDays, todayText } from '@/domain/age'
+import { namedCodes } from '@/domain/codes'
+import { newApplication } from '@/domain/productForms/application'
+import type { Product } from '@/domain/trial/product'
 import type { LinkCard } from '@/platform/share'
 import { topPage } from '@/navigator'
+import type { ProductForm } from '@/productForms'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
@@ -245,4 +249,17 @@ test('some plans are for the occupations of the safest classes', async () => {
     JSON.stringify((await requestOccupations('8b8323d7ce6342d98288e6cd1194c9ac', '工程管理', level))!.data.data)
   expect(await found('1,2')).not.toContain('监理工程师')
   expect(await found('1,2,3,4')).toContain('监理工程师')
+})
+
+test('what was chosen on the product’s page is answered already', () => {
+  const socialSecurity = { id: 'S', optionList: [{ checked: 0 }, { checked: 1 }] }
+  const product = { id: '', mainRisk: { parameterList: [socialSecurity] } } as unknown as Product
+  const options = namedCodes('1 有 | 0 无')
+  const form = {
+    cover: { from: [1] },
+    applicant: [],
+    insured: [{ title: '有无社保', key: 'isInsure', kind: 'choice', options }],
+    parameters: { S: 'isInsure' },
+  } as unknown as ProductForm
+  expect(newApplication(form, { product, query: {}, today: todayText() }).insured[0].answers.isInsure).toBe('无')
 })

@@ -3,7 +3,7 @@ import { addDays } from '../age'
 import { withNulls } from '../json'
 import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
-import { chooseAt, parametersOf } from '../trial/choices'
+import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
 import { chosenPosition, firstAnswers, isAsked, type Answers, type Field } from './fields'
 
@@ -52,10 +52,22 @@ export function newApplication(
 /** A person as the product's page has priced the product. */
 export function newInsured(form: ProductForm, product: Product, id: number): Insured {
   const { mainRisk, additionalRiskList = [], computeResult: premium } = product
-  const answers = firstAnswers(form.insured)
+  const answers = { ...firstAnswers(form.insured), ...answersOn(product, form) }
   if (form.relation && id) answers[form.relation] = relationsFor(form, false)[0].name
   if (form.unpriced || !mainRisk) return { id, answers }
   return { id, answers, priced: { mainRisk, additionalRiskList, birthday: '' }, premium }
+}
+
+/** What the agent has answered by what they chose on the product's page. */
+function answersOn({ mainRisk }: Product, { insured, parameters = {} }: ProductForm): Answers {
+  const chosen = Object.entries(parameters).flatMap(([parameterId, key]) => {
+    const parameter = parametersOf(mainRisk).find(({ id }) => id === parameterId)
+    const field = insured.find((field) => field.key === key)
+    const option = parameter && chosenOption(parameter)
+    const answer = option && field?.kind === 'choice' && field.options[parameter.optionList.indexOf(option)]
+    return answer ? [[key, answer.name]] : []
+  })
+  return Object.fromEntries(chosen)
 }
 
 /** What a person can be to the applicant: only the first one also the applicant, as the first option says. */
