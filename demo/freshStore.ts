@@ -1,5 +1,6 @@
 import { saveFirstApplications } from './sale/application/first.ts'
 import { saveFirstClients } from './customers/clients.ts'
+import { offerFirstCars } from './cars/direct/first.ts'
 import { quoteFirstCars } from './cars/firstOrders.ts'
 import { saveFirstContacts } from './customers/contacts.ts'
 import { saveFirstCustomers } from './customers/customers.ts'
@@ -27,5 +28,6 @@ export function freshStore(lastId = 1000) {
   issueFirstPolicies(store)
   noteFirstFollowUps(store)
   quoteFirstCars(store)
+  offerFirstCars(store)
   return store
 }

@@ -6,6 +6,7 @@ import { buildForm } from '@/domain/application/items'
 import { applicationRecord, handOver } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
+import { priceQuery } from '@/domain/directCars/requests'
 import { inFen } from '@/domain/money'
 import { premiumOf } from '@/domain/payment/premium'
 import { productRule } from '@/domain/productRules'
@@ -14,7 +15,7 @@ import type { QuoteRow } from '@/domain/shie/quotes'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { beginSale, carQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
+import { beginSale, carQuote, directQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
 import { $http, formBody } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
@@ -25,6 +26,7 @@ import { homePage, isTab, loginPage } from '@/routes'
 import { productService } from '@/services'
 import { withToken } from '@/session'
 import { storage } from '@/storage'
+import type { DirectOffer } from './cars/direct/offers'
 
 /* Runs in the app that /demo/open shows. */
 
@@ -34,14 +36,17 @@ export interface Wanted {
   account: { username: string; password: string }
   /** The sale in which it stands: a submitted application, and a letter of its insurer. */
   sale?: { insuredId: string; noticeNo: string }
+  /** What an insurer has quoted for a car. */
+  offer?: DirectOffer
 }
 
 /** Opens a page with all that it is to find. Gives why it can't be opened. */
-export async function openPage({ page, account, sale: wanted }: Wanted) {
+export async function openPage({ page, account, sale: wanted, offer }: Wanted) {
   const [route, search] = page.split('?')
   if (!pages[route]) return `没有页面 ${route}`
   await enter(account)
   if (isTab(route)) return switchTab(route)
+  if (offer) return navigateTo(page, leaveDirectOffer(offer))
   if (!wanted) return navigateTo(page, route.startsWith('/pages/shie/') ? await leaveCarOrder() : undefined)
 
   const { insuredId, noticeNo } = wanted
@@ -92,6 +97,13 @@ async function leaveCarOrder() {
   const rates = { ciPremium: 4, biPremium: 20, carshipTax: '', fcPremium: '' }
   const commission: Commission = { order, rates, reward: '' }
   return { insureList: JSON.stringify(order), setcostList: JSON.stringify(commission) }
+}
+
+/** Leaves a car that was quoted as each page finds it, and gives what their addresses hold. */
+function leaveDirectOffer({ id, transId, record }: DirectOffer) {
+  const { found, toCover, covered, toSpread, offer } = directQuote
+  for (const key of [found, toCover, covered, toSpread, offer]) key.write(record)
+  return { quoteId: id, data: JSON.stringify(priceQuery(record, transId)) }
 }
 
 /** What the addresses of a sale's pages hold. */

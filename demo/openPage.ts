@@ -3,7 +3,8 @@ import { productRules } from '../src/domain/productRules.ts'
 import type { Wanted } from './inApp.ts'
 import { newApplication } from './sale/application/first.ts'
 import { insurerList, products } from './sale/catalogue.ts'
-import type { Store } from './store.ts'
+import type { DirectOffer } from './cars/direct/offers.ts'
+import { rowsOf, type Store } from './store.ts'
 
 /** Pages that no page of the app leads to, some of them with the insurer in whose sale they stand. */
 export const unlinkedPages: [name: string, page: string, sale?: string][] = [
@@ -45,12 +46,17 @@ function beginSale(demo: Store, insurer: string, page: string): Wanted['sale'] {
 }
 
 /**
- * The app as `npm start` serves it, at the page with this address. `sale` is the insurer in whose sale the page stands.
+ * The app as `npm start` serves it, at the page with this address. `sale` is the insurer in whose sale the page stands,
+ * `channel` the one that has quoted the car on a page of cars.
  */
-export function openPage(demo: Store, { page = '', sale }: Record<string, string>) {
-  const [{ agentCode }] = demo.agents
+export function openPage(demo: Store, { page = '', sale, channel }: Record<string, string>) {
+  const [agent] = demo.agents
+  const { agentCode } = agent
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
-  const wanted: Wanted = { page, account, sale: sale ? beginSale(demo, sale, page) : undefined }
+  const isQuoted = ({ record }: DirectOffer) => !channel || record.channelInfo.channelCode === channel
+  const offer =
+    channel || page.startsWith('/pages/index/') ? rowsOf(demo.directOffers, agent).find(isQuoted) : undefined
+  const wanted: Wanted = { page, account, sale: sale ? beginSale(demo, sale, page) : undefined, offer }
   const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => `${insOrganCodeId} ${insOrganName}`)
   const isUnknown = sale && !wanted.sale
 

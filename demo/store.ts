@@ -1,4 +1,5 @@
 import type { AgentPicture } from './agency/agentProfile.ts'
+import type { DirectOffer } from './cars/direct/offers.ts'
 import type { CarQuote } from './cars/quoted.ts'
 import type { AnalysisRow } from './customers/analyses.ts'
 import type { Application } from './sale/application/saved.ts'
@@ -46,6 +47,8 @@ export const emptyStore = (lastId: number) => ({
   letters: [] as InsurerLetter[],
   /** What the car platform has quoted, and what became of it; the newest first. */
   carQuotes: [] as CarQuote[],
+  /** What single insurers have quoted directly, and what became of it; the newest first. */
+  directOffers: [] as DirectOffer[],
   favourites: [] as Favourite[],
   shares: [] as Share[],
   agentPictures: [] as AgentPicture[],

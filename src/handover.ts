@@ -8,6 +8,7 @@ import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
+import type { CarChange, ChangedCar, DirectQuote } from './domain/directCars/quote'
 import type { Photographed } from './domain/photos/slot'
 import type { Device } from './domain/shie/devices'
 import type { ProductType } from './domain/shie/nonCar'
@@ -29,6 +30,12 @@ const entriesIn = (place: Place) => ({
     read: () => place.read<T>(key),
     write: (value: T) => place.write(key, value),
     remove: () => place.remove(key),
+    /** Reads what counts only once. */
+    take() {
+      const value = place.read<T>(key)
+      place.remove(key)
+      return value
+    },
   }),
 
   text: (key: string) => ({
@@ -232,3 +239,24 @@ export const carQuote = {
 export const lastCity = record<{ cityName: string; cityCode: string; privinceAlias?: string }>('shieLastCityInfo')
 export const lastPlates = record<string[]>('histroyLicenseNo')
 export const chargingPosts = record<{ value: Device[] }>('deviceData')
+
+/** A quote that is asked of one insurer directly, on its way through its pages. Each begins with `beginDirectQuote`. */
+export const directQuote = {
+  /** What the look-up has found, or a car whose data the agent changes. */
+  found: record<DirectQuote | CarChange>('getPolicyHistoryInfo'),
+  /** That car as it was changed. */
+  changedCar: record<ChangedCar>('car_change'),
+  /** To choose covers for. */
+  toCover: record<DirectQuote>('carOfferInfo'),
+  /** With its covers, to name the persons for. */
+  covered: record<DirectQuote>('carInfoqvm'),
+  /** To choose several insurers for. */
+  toSpread: record<DirectQuote>('carInfo'),
+  /** The offer that is confirmed, underwritten or paid. */
+  offer: record<DirectQuote>('insurerInfo'),
+  /** Where it is paid. */
+  payAddress: text('zfSrcs'),
+}
+
+/** Forgets the car before. */
+export const beginDirectQuote = () => Object.values(directQuote).forEach(({ remove }) => remove())

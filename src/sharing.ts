@@ -118,6 +118,14 @@ export function sharePicture(address: string) {
   })
 }
 
+/** Sends an address to a WeChat chat as the picture of a QR code. Ends as `sharePicture` does. */
+export async function shareQrCode(address: string) {
+  const target = outward(address)
+  if (target === undefined) return false
+  const { createQrCodeImg } = await import('./platform/qr')
+  return sharePicture(createQrCodeImg(target, { size: 300 }))
+}
+
 /** The question before a card that a tap alone shouldn't send. */
 export async function agreesToShare() {
   const agrees = await topPage.value!.ask({ title: '分享', text: '是否分享到微信', plain: true })

@@ -1,0 +1,60 @@
+import { addDays, todayText } from '../../../src/domain/age.ts'
+import type { DirectQuote } from '../../../src/domain/directCars/quote.ts'
+import type { Customer } from '../../customers/customers.ts'
+import type { VehicleRow } from '../../customers/vehicles.ts'
+import { rowsOf, type Store } from '../../store.ts'
+import { foundCar } from './found.ts'
+import { quote } from './offers.ts'
+
+/** Who was asked for the customers' first cars. */
+const asked = ['3,5,32', '4', '6', '7', '9', '14']
+
+/** A complete request: all three persons are the owner. */
+function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuote {
+  const found = foundCar(demo, car)
+  const owner = demo.customers.find(({ id }) => id === car.customerId)!
+  const start = `${addDays(todayText(), 1)} 00:00`
+  return {
+    ...found,
+    carInfo: {
+      ...found.carInfo,
+      ...{ cityCode: '130100', registerDate: found.carInfo.registerDate?.slice(0, 10) },
+      ...{ vehicleNo: 'SVW71412KL', purchasePrice: 189900, vehicleExhaust: '1.395' },
+      ...{ chgOwnerFlag: 'N', transferDate: '', loanVehicleFlag: '0' },
+    },
+    carPersonInfo: Object.assign({}, ...['owner', 'holder', 'insured'].map((prefix) => personOf(owner, prefix))),
+    carRiskInfos: {
+      ...{ mtplStatus: 1, motorStatus: 1, startTimeMtpl: start, startTimeMotor: start },
+      kindList: [
+        { kindCode: '051050' },
+        { kindCode: '051051', amount: '2000000' },
+        { kindCode: '051053', amount: '10000' },
+        { kindCode: '051058', amount: '100', quantity: '30' },
+        { kindCode: '051064', quantity: '7' },
+      ],
+      ...{ safeList: [], pileInfoList: [] },
+    },
+    channelInfo: { channelCode },
+  }
+}
+
+function personOf(customer: Customer, prefix: string) {
+  const { customerName, customerCertNum, customerPhone, customerBirthday, customerAddress } = customer
+  const person = {
+    ...{ Name: customerName, IdType: '1', IdCard: customerCertNum, Phone: customerPhone, Sex: '男' },
+    ...{ Birthday: customerBirthday, Nation: '汉', Office: '石家庄市公安局长安分局', PostCode: '050000' },
+    ...{ CardStartDate: '2018-05-12', CardEndDate: '2038-05-12', Email: `kehu${customer.id}@norvane.example` },
+    ...{ Native: customerAddress, Address: customerAddress },
+    Area: '河北省:130000-石家庄市:130100-长安区:130102',
+  }
+  return Object.fromEntries(Object.entries(person).map(([field, value]) => [prefix + field, value]))
+}
+
+/** Last days' direct quotes for cars of the agents' customers. */
+export function offerFirstCars(demo: Store) {
+  for (const agent of demo.agents) {
+    const cars = rowsOf(demo.vehicles, agent)
+    if (cars.length)
+      asked.forEach((codes, index) => quote(demo, agent, requestOf(demo, cars[index % cars.length], codes)))
+  }
+}

@@ -1,0 +1,10 @@
+import { Hono } from 'hono'
+import type { Store } from '../../store.ts'
+import { lookups } from './lookups.ts'
+import { modelSearches } from './modelSearches.ts'
+import { quoting } from './quoting.ts'
+
+/** The car service's own quotes, offers and policies. */
+export function directCars(demo: Store) {
+  return new Hono().route('/', lookups(demo)).route('/', modelSearches(demo)).route('/', quoting(demo))
+}

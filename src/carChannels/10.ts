@@ -1,0 +1,3 @@
+import type { CarChannel } from '.'
+
+export default { web: 'agency' } satisfies Partial<CarChannel>

@@ -1,0 +1,3 @@
+import type { CarChannel } from '.'
+
+export default { web: { address: '/wanjia/getBizContent' } } satisfies Partial<CarChannel>

@@ -1,0 +1,60 @@
+import { sameCode, type Code } from '@/domain/codes'
+import { gatewayPhotos } from '@/domain/directCars/codes'
+import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
+import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
+import type { Underwriter } from '@/domain/directCars/underwriting'
+import type { CarChannel } from '.'
+
+/** Some models tell their mass in tonnes. */
+const inKilograms = (mass: CarModel['completeKerbMass']) => (Number(mass) < 10 ? Number(mass ?? 0) * 1000 : mass)
+
+const models: ModelSearch = {
+  needs: [byBrand, ['registerDate', '请选择注册日期']],
+  request: ({ carInfo: { moldName: vehicleName, registerDate: singeinDate, cityCode } }) => ({
+    method: 'form',
+    path: '/zhufeng/queryCarModels',
+    values: { vehicleName, singeinDate, cityCode },
+  }),
+  models: (data: { carList?: CarModel[] }) => data.carList ?? [],
+  taken: (model) => ({
+    ...takenFrom(model),
+    vehicleNo: model.vehicleCode,
+    seatCount: model.seat,
+    carLotEquQuality: inKilograms(model.completeKerbMass),
+    tonCount: model.toncount,
+  }),
+}
+
+/** "1": underwritten; "2": by hand, later; "7": nothing to do yet; anything else says why not. */
+async function underwrite({ channelInfo: { orderId } }: DirectQuote, { post }: Underwriter) {
+  const reply = await post<Code>('/zhufeng/sendUnderwrite', { orderId })
+  if (!reply || sameCode(reply.data, 7)) return
+  if (sameCode(reply.data, 1)) return { kind: 'pay' } as const
+  const text = sameCode(reply.data, 2) ? '人核中' : String(reply.data ?? '')
+  return { kind: 'tell', title: '核保提示', text } as const
+}
+
+const notOffered = ['051072', '051073', '051079', '051080', '051081']
+
+/** 珠峰 */
+export default {
+  licence: {
+    asks: ['fuelType', 'licenseType'],
+    asksInBeijing: ['certificateType', 'certificateNo', 'carProofDate'],
+    requires: ['carLotEquQuality', 'certificateNo', 'carProofDate'],
+  },
+  models,
+  covers: { without: (licenseNo) => (licenseNo.length === 7 ? notOffered : [...notOffered, '051059']) },
+  quotePath: '/zhufeng/sendOffer',
+  persons: {
+    asksPostCode: true,
+    related: ({ insuredIsOwner, applicantIsInsured }) => ({
+      carInsuredRelation: applicantIsInsured ? 1 : 2,
+      relationWithHolder: insuredIsOwner ? 1 : 2,
+    }),
+  },
+  underwrite,
+  photos: gatewayPhotos,
+  payMethods: ['1'],
+  asksPaymentCode: true,
+} satisfies Partial<CarChannel>

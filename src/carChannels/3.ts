@@ -1,0 +1,8 @@
+import { usualRoad } from '@/domain/directCars/underwriting'
+import type { CarChannel } from '.'
+
+/** 泰山 */
+export default {
+  underwrite: usualRoad,
+  payMethods: ['1', '2'],
+} satisfies Partial<CarChannel>

@@ -1,0 +1,39 @@
+import { namedCodes, sameCode, type Code } from '@/domain/codes'
+import type { DirectQuote } from '@/domain/directCars/quote'
+import type { Underwriter } from '@/domain/directCars/underwriting'
+import type { CarChannel } from '.'
+import { modelsByNumber } from './7'
+
+/** The policy is made first, then underwritten; the applicant pays by what an SMS says. */
+async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQuote, { get, post }: Underwriter) {
+  const { holderEmail, insuredEmail, ownerEmail } = carPersonInfo
+  const { policyType } = carRiskInfos
+  const email = holderEmail || insuredEmail || ownerEmail
+  const made = await post('/quote/transTempPolicy', { id, netSales1: policyType, netSales2: policyType, email })
+  const verdict = made && (await get<{ state: Code; handleText: string }>('/quote/commitUdwrt', { id }))
+  if (!verdict) return
+
+  const { state, handleText: text } = verdict.data
+  if (sameCode(state, 2)) return { kind: 'tell', title: '人工核保提示', text } as const
+  if (!sameCode(state, 1)) return { kind: 'tell', title: '核保提示', text, stays: true } as const
+  const sent = await get('/quote/generateSmsCode', { id })
+  return sent && ({ kind: 'tell', title: '提示', text: '请投保人查收短信' } as const)
+}
+
+/** 人保 */
+export default {
+  licence: { asks: ['licenseType'] },
+  models: modelsByNumber,
+  persons: { asksPolicyType: true },
+  underwrite,
+  photos: namedCodes(`
+    VehicleCertMainPage 行驶证主页
+    VehicleCertSecondPage 行驶证副页
+    idcard 居民身份证人像面
+    idcardemblem 居民身份证国徽面
+    PurchaseInvoice 新车购置发票
+    prpolcarimg 验车照片
+  `),
+  payMethods: ['1'],
+  asksPaymentCode: true,
+} satisfies Partial<CarChannel>

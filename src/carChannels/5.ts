@@ -1,0 +1,9 @@
+import { usualRoad } from '@/domain/directCars/underwriting'
+import type { CarChannel } from '.'
+
+/** 泰康 */
+export default {
+  underwrite: usualRoad,
+  payMethods: ['1', '3'],
+  asksPaymentCode: true,
+} satisfies Partial<CarChannel>

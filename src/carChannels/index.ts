@@ -1,0 +1,57 @@
+import type { Code, NamedCode } from '@/domain/codes'
+import { usualPhotos } from '@/domain/directCars/codes'
+import type { CoverVariant } from '@/domain/directCars/covers'
+import type { LicenceNeeds } from '@/domain/directCars/licence'
+import { usualSearch, type ModelSearch } from '@/domain/directCars/models'
+import type { PersonNeeds } from '@/domain/directCars/persons'
+import type { Road } from '@/domain/directCars/underwriting'
+
+/**
+ * What an insurer to whom cars are offered directly wants otherwise: `<its channel code>.ts` beside this file says it.
+ * What it doesn't say is as usual.
+ */
+export interface CarChannel {
+  /** The quote takes place on web pages: the agency's own, or those of a partner, whose address is asked for. */
+  web?: 'agency' | { address: string; clause?: Clause }
+  /** It has offices of its own, by city, where quotes are made. */
+  salesCity?: string
+  /** What is asked of the car's licence. */
+  licence: LicenceNeeds
+  /** How its own model of the car is found. */
+  models: ModelSearch
+  covers: CoverVariant
+  /** The compulsory cover begins at midnight, whatever the hour at which last year's ends. */
+  startsAtMidnight?: boolean
+  /** Who is asked for the quote. */
+  quotePath: string
+  persons: PersonNeeds
+  /** How an offer is underwritten; without it that isn't possible. */
+  underwrite?: Road
+  /** What is photographed for its underwriters. */
+  photos: readonly NamedCode[]
+  /** Which ways to pay it takes: 1 WeChat, 2 bank card, 3 Alipay. */
+  payMethods: string[]
+  /** Who pays types a code that the applicant got by SMS. */
+  asksPaymentCode?: boolean
+}
+
+/** Read before the agent goes on to a partner. */
+export interface Clause {
+  insurer: string
+  document: string
+}
+
+const usual: CarChannel = {
+  licence: {},
+  models: usualSearch,
+  covers: {},
+  quotePath: '/quote/postPrice',
+  persons: {},
+  photos: usualPhotos,
+  payMethods: ['1', '2', '3'],
+}
+
+const files = import.meta.glob<Partial<CarChannel>>('./[0-9]*.ts', { eager: true, import: 'default' })
+
+/** By the insurer's channel code. One without a file is as usual. */
+export const carChannel = (code: Code): CarChannel => ({ ...usual, ...files[`./${code}.ts`] })

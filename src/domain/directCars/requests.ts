@@ -1,0 +1,39 @@
+import type { DirectQuote } from './quote'
+
+/** What the page with the prices asks for: one row for each insurer. */
+export interface PriceQuery {
+  cityCode?: string
+  licenseNo?: string
+  list: { QuoteGroup: string; source: string; SubmitGroup?: string; channelName?: string }[]
+  NextForceStartDate: string
+  NextBusinessStartDate: string
+  fromId: DirectQuote['fromId']
+  /** What the service calls the request whose prices are asked for. */
+  transId: unknown
+}
+
+export function priceQuery(quote: DirectQuote, transId: unknown, codes = [quote.channelInfo.channelCode]): PriceQuery {
+  const { carInfo, carRiskInfos, fromId } = quote
+  return {
+    cityCode: carInfo.cityCode,
+    licenseNo: carInfo.licenseNo,
+    list: codes.map((code) => ({ QuoteGroup: code, source: code })),
+    NextForceStartDate: carRiskInfos.startTimeMtpl ?? '',
+    NextBusinessStartDate: carRiskInfos.startTimeMotor ?? '',
+    fromId,
+    transId,
+  }
+}
+
+const unanswered = { motorAnswer: '', mtplAnswer: '', renewalFlag: '' }
+
+/** What an insurer is told for a quote. The older cover page fills `riskList` and leaves no `kindList`. */
+export function quoteRequest({ fromId, channelInfo, carInfo, carPersonInfo, carRiskInfos }: DirectQuote) {
+  const { motorStatus, mtplStatus, startTimeMotor, startTimeMtpl, riskList, kindList } = carRiskInfos
+  const { safeList = [], pileInfoList = [] } = carRiskInfos
+  const kinds = kindList
+    ? { kindList, safeList, pileInfoList }
+    : { riskList, kindList: [], safeList: [], pileInfoList: [] }
+  const covers = { motorStatus, mtplStatus, startTimeMotor, startTimeMtpl, ...kinds, ...unanswered }
+  return { fromId, channelInfo, carInfo, carPersonInfo, carRiskInfos: covers }
+}

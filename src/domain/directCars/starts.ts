@@ -1,0 +1,42 @@
+import { addDays, todayText } from '../age'
+import { sameCode } from '../codes'
+import { found } from './codes'
+import type { DirectQuote } from './quote'
+
+/* When the covers begin: texts "yyyy-mm-dd HH:mm", which compare as such. */
+
+/** That many days later, at the full hour. */
+export const startAfter = (day: string, days: number, hour = '00') => `${addDays(day.split(' ')[0], days)} ${hour}:00`
+
+export const tomorrow = () => startAfter(todayText(), 1)
+
+export interface Starts {
+  mtpl: string
+  motor: string
+}
+
+/** Where covers begin that nobody has chosen yet: behind last year's, the compulsory one at the hour at which that ends. */
+export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMidnight = false): Starts {
+  const { endTimeMtpl, endTimeMotor } = sameCode(businessStatus, found.policy) ? carRiskInfos : {}
+  const hour = atMidnight ? undefined : endTimeMtpl?.split(' ')[1]?.slice(0, 2)
+  return {
+    mtpl: endTimeMtpl ? startAfter(endTimeMtpl, 1, hour) : tomorrow(),
+    motor: endTimeMotor ? startAfter(endTimeMotor, 1) : tomorrow(),
+  }
+}
+
+/** As it was chosen before: without seconds. */
+export const storedStart = (time = '') => time.slice(0, 16)
+
+const names = { mtpl: '交强险', motor: '商业险' }
+
+/**
+ * What is wrong with the starts of the covers that are chosen. Today counts for the compulsory cover from midnight on, for
+ * the commercial ones from a minute later.
+ */
+export function startFault(starts: Partial<Starts>, today = todayText(), motorFrom = `${today} 00:00`) {
+  const last = startAfter(today, 91)
+  const isWrong = (start: string | undefined, first: string) => start !== undefined && (start <= first || start > last)
+  const wrong = isWrong(starts.motor, motorFrom) ? 'motor' : isWrong(starts.mtpl, today) ? 'mtpl' : undefined
+  if (wrong) return `请正确选择${names[wrong]}的起保时间（起保时间在1-90天之内）`
+}
