@@ -190,8 +190,11 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/tsCarInfo': { title: '车辆信息' },
   '/pages/index/zfWeb': { title: '支付' },
   '/pages/index/InsuranceCompanyOfferDetails': { title: '报价详情', buttons: [closeLeft] },
-  '/pages/index/index': { ownBar: true },
-  '/pages/index/query_information': { title: '查询信息' },
+  '/pages/index/index': { title: '车险直投', ownBar: true, view: () => import('./pages/index/index.vue') },
+  '/pages/index/query_information': {
+    title: '查询信息',
+    view: () => import('./pages/index/query_information.vue'),
+  },
   '/pages/index/choicePlanted': { title: '选择险种' },
   '/pages/index/participant': { title: '关系人信息' },
   '/pages/index/insuranceCompany': { title: '选择保险公司' },
@@ -201,7 +204,10 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/insurer': { title: '确认关系人' },
   '/pages/index/insurer_1': { title: '确认关系人' },
   '/pages/index/uploadPicture': { ownBar: true },
-  '/pages/index/perfectTravelInfo': { title: '完善行驶本信息' },
+  '/pages/index/perfectTravelInfo': {
+    title: '完善行驶本信息',
+    view: () => import('./pages/index/perfectTravelInfo.vue'),
+  },
 
   '/pages/threeP/expect': { title: '加速开发中', view: () => import('./pages/threeP/expect.vue') },
   '/pages/threeP/feedback': { title: '问题反馈', view: () => import('./pages/threeP/feedback.vue') },

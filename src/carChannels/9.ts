@@ -65,9 +65,9 @@ export default {
     route: '/pages/mine/ctCar_upLoadFiles',
     query: {
       quoteId,
-      insuredName: String(carPersonInfo.insuredName ?? ''),
+      insuredName: carPersonInfo.insuredName ?? '',
       licenseNo: carInfo.licenseNo ?? '',
-      insuredPhone: String(carPersonInfo.insuredPhone ?? ''),
+      insuredPhone: carPersonInfo.insuredPhone ?? '',
     },
   }),
 } satisfies Partial<CarChannel>

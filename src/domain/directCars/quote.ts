@@ -108,13 +108,17 @@ export interface Person {
   Legal: string
 }
 
-export type Persons = { [Key in `${PersonPrefix}${keyof Person}`]?: Person[keyof Person] } & {
-  unitNature?: Code
-  unitName?: string
-  /** What the applicant is to the insured. */
-  relationWithHolder?: Code
-  carInsuredRelation?: Code
-}
+type Prefixed<Prefix extends PersonPrefix> = { [Field in keyof Person as `${Prefix}${Field}`]?: Person[Field] }
+
+export type Persons = Prefixed<'owner'> &
+  Prefixed<'holder'> &
+  Prefixed<'insured'> & {
+    unitNature?: Code
+    unitName?: string
+    /** What the applicant is to the insured. */
+    relationWithHolder?: Code
+    carInsuredRelation?: Code
+  }
 
 /** Times are texts "yyyy-mm-dd HH:mm". `Mtpl` is the compulsory cover (交强险), `Motor` the commercial ones (商业险). */
 export interface Covers {

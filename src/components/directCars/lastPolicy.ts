@@ -1,0 +1,45 @@
+import { sameCode } from '@/domain/codes'
+import type { Car, Covers, DirectQuote, LegacyCover } from '@/domain/directCars/quote'
+import { fact, type Fact } from '@/domain/facts/fact'
+import { moneyDH } from '@/filter'
+
+/* What is known of a car and its policy of last year. */
+
+export const carFacts = ({ moldName, carVin, engineNo, registerDate, ownerName }: Partial<Car>): Fact[] => [
+  fact('品牌型号', moldName),
+  fact('车架号', carVin, 'code'),
+  fact('发动机号', engineNo, 'code'),
+  fact('注册日期', registerDate),
+  fact('车主姓名', ownerName),
+]
+
+/** How many days it has left, or how it stands. */
+const expiry = (status: Covers['policyStatus']) =>
+  fact(/^-?\d+$/.test(String(status)) ? '倒计时(天)' : '保单状态', status)
+
+export function policyFacts({ carRiskInfos, channelInfo }: DirectQuote): Fact[] {
+  const { policyStatus, endTimeMotor, endTimeMtpl, motorNo, mtplNo } = carRiskInfos
+  const facts = [
+    expiry(policyStatus),
+    fact('上年投保公司', channelInfo.channelName),
+    fact('商业险到期时间', endTimeMotor),
+    fact('交强险到期时间', endTimeMtpl),
+    fact('商业险保单号', motorNo, 'code'),
+    fact('交强险保单号', mtplNo, 'code'),
+  ]
+  return facts.filter(({ value }) => value)
+}
+
+const isGlass = ({ type }: LegacyCover) => ['7', '11'].includes(String(type))
+
+function extentOf(cover: LegacyCover) {
+  const origin = isGlass(cover) ? (sameCode(cover.glassType, 1) ? '国产' : '进口') : ''
+  const waiver = sameCode(cover.kindFlag, 1) ? '（不计免赔）' : ''
+  return [moneyDH(cover.amt), origin].filter(Boolean).join(' ') + waiver
+}
+
+/** The covers that were taken, each with its extent. */
+export const policyCovers = ({ mtplNo, riskList = [] }: Covers): string[][] => [
+  ...(mtplNo ? [['交强险/车船税', '投保']] : []),
+  ...riskList.filter(({ flag }) => sameCode(flag, 1)).map((cover) => [cover.name, extentOf(cover)]),
+]

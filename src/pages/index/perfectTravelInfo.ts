@@ -1,0 +1,130 @@
+import { reactive, shallowRef } from 'vue'
+import { carChannel } from '@/carChannels'
+import { readPhoto } from '@/components/directCars/readPhoto'
+import { oneAtATime } from '@/domain/checks'
+import { onprint } from '@/domain/codes'
+import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
+import { licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
+import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
+import { directQuote } from '@/handover'
+import { isOnTop, navigateBack, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { toast } from '@/prompts'
+import { carService } from '@/services'
+import { codedTitles, licenceLines, typedFields, type CarCodes } from './perfectTravelInfo/lines'
+
+interface DictionaryRow {
+  type: string
+  name: string
+  value: string
+}
+
+/** The dictionaries of coded fields, by their type. */
+const usualDictionaries: Partial<Record<keyof Car, string>> = {
+  vehicleType: '0036',
+  userNature: '0035',
+  licenseColor: '0037',
+  fuelType: '0038',
+  carInsuredRelation: '9006',
+}
+
+/** How many kinds of vehicles are offered: only cars are insured here. */
+const offeredKinds = 2
+const noticeTime = 1000
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+const given = (car: Partial<Car>) =>
+  Object.fromEntries(Object.entries(car).filter(([, value]) => value)) as Partial<Car>
+
+/** The data of a car's licence: for a quote that begins, or of a car that is changed on the cover page. */
+export function useLicence(page: Page) {
+  const handed = directQuote.found.take()
+  const change = handed && isCarChange(handed) ? handed : undefined
+  const quote = wholeQuote(handed && !isCarChange(handed) ? handed : undefined)
+  const before = change?.car_change ?? quote.carInfo
+  const { channelCode } = (change ?? quote).channelInfo
+  const { cityCode } = before
+  const { licence: needs } = carChannel(channelCode)
+  const asked = licenceFields(needs, cityCode)
+  const isTyped = (field: string) => typedFields.some((typed) => typed === field)
+
+  /** For a new quote the licence itself is to be read: what is typed begins empty. */
+  const car = reactive(licenceOf(before, needs, cityCode))
+  if (!change)
+    Object.keys(car)
+      .filter(isTyped)
+      .forEach((field) => Object.assign(car, { [field]: '' }))
+  /** Whose name the persons of the quote take over. */
+  let owner = change?.car_change.ownerName
+
+  const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
+  const lines = licenceLines(needs, cityCode, () => codes.value)
+  const missingList = () => codedTitles.find(([field]) => asked.includes(field) && !codes.value[field]?.length)
+
+  async function loadCodes() {
+    const reply = await carService(page).form<DictionaryRow[]>('/common/selectDict', { channelCode })
+    if (!reply) return
+    const dictionaries = { ...usualDictionaries, ...needs.dictionaries }
+    const read = Object.entries(dictionaries).map(([field, dictionary]) => {
+      const rows = reply.data.filter(({ type }) => type === dictionary).map(({ value: code, name }) => ({ code, name }))
+      const isOffered = (code: string, position: number) =>
+        position < offeredKinds || code === String(before.vehicleType)
+      return [field, field === 'vehicleType' ? rows.filter(({ code }, position) => isOffered(code, position)) : rows]
+    })
+    codes.value = { ...codes.value, ...Object.fromEntries(read) }
+    chooseFirst()
+  }
+
+  /** A code that is missing, or that isn't offered, is the first one. */
+  function chooseFirst() {
+    for (const [field] of codedTitles) {
+      const offered = codes.value[field]
+      const isMissing = field in car && offered?.length && onprint(car[field], offered) < 0
+      if (isMissing) Object.assign(car, { [field]: offered[0].code })
+    }
+  }
+
+  async function photograph() {
+    const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
+    if (!reading) return
+    const told = Object.entries(given(reading)).filter(([field]) => field in car && isTyped(field))
+    Object.assign(car, Object.fromEntries(told))
+    owner = reading.ownerName || owner
+    toast('识别成功', { duration: 2000, success: true })
+  }
+
+  async function save() {
+    hideBoard()
+    const fault = savingFault(car, needs, cityCode)
+    if (fault) return toast(fault)
+    const missing = missingList()
+    if (missing) {
+      toast(`${missing[1]}没有加载成功，请稍后再提交`)
+      return loadCodes()
+    }
+
+    // What was left empty for a new quote is as the service knows it.
+    const saved = change ? { ...car } : { ...licenceOf(before, needs, cityCode), ...given(car) }
+    if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
+    toast('保存成功', { duration: noticeTime, success: true })
+    await pause(noticeTime)
+    if (isOnTop(page)) handOn(saved)
+  }
+
+  function handOn(saved: Partial<Car>) {
+    if (change) {
+      directQuote.changedCar.write({ data: saved, ...(owner && { ownerName: owner }) })
+      return navigateBack()
+    }
+    Object.assign(quote.carInfo, saved)
+    directQuote.found.write(quote)
+    navigateTo('/pages/index/query_information')
+  }
+
+  page.onReady(() => void loadCodes())
+
+  const once = oneAtATime()
+  return { car, lines, photograph: once(photograph), save: once(save) }
+}
