@@ -10,7 +10,6 @@ import { rowsOf, type Store } from './store.ts'
 export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['微名片', '/pages/mine/businessCard'],
   ['朋友圈助手', '/pages/threeP/study/friendHelper'],
-  ['客户列表', '/pages/customer_list/index'],
   ['常见问题', '/pages/mine/commonProblem'],
   ['关于Norvane', '/pages/mine/aboutMy'],
   ['我的代理人', '/pages/mine/myAgent'],

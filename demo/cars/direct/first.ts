@@ -42,7 +42,7 @@ function personOf(customer: Customer, prefix: string) {
   const { customerName, customerCertNum, customerPhone, customerBirthday, customerAddress } = customer
   const person = {
     ...{ Name: customerName, IdType: '1', IdCard: customerCertNum, Phone: customerPhone, Sex: '男' },
-    ...{ Birthday: customerBirthday, Nation: '汉', Office: '石家庄市公安局长安分局', PostCode: '050000' },
+    ...{ Birthday: customerBirthday?.slice(0, 10), Nation: '汉', Office: '石家庄市公安局长安分局', PostCode: '050000' },
     ...{ CardStartDate: '2018-05-12', CardEndDate: '2038-05-12', Email: `kehu${customer.id}@norvane.example` },
     ...{ Native: customerAddress, Address: customerAddress },
     Area: '河北省:130000-石家庄市:130100-长安区:130102',

@@ -64,6 +64,7 @@ export function quote(demo: Store, agent: Agent, asked: DirectQuote) {
     const row = newRow(demo, agent)
     const record: DirectQuote = {
       ...structuredClone(asked),
+      isBJ: undefined,
       fromId: row.id,
       quoteId: row.id,
       channelInfo: { channelCode, orderId: `D${row.id}` },

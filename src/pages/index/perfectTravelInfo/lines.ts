@@ -1,3 +1,4 @@
+import { todayText } from '@/domain/age'
 import type { LicenceNeeds } from '@/domain/directCars/licence'
 import { isRequiredOf, licenceFields } from '@/domain/directCars/licence'
 import type { Car } from '@/domain/directCars/quote'
@@ -14,13 +15,25 @@ const typed: Line<Partial<Car>>[] = [
   { title: '品牌型号', field: 'moldName', hint: '请输入品牌型号' },
   { title: '车辆识别代号', field: 'carVin', hint: '请输入车辆识别代号', capitals: true },
   { title: '发动机号', field: 'engineNo', hint: '请输入发动机号', capitals: true },
-  { title: '注册日期', field: 'registerDate', hint: '请选择注册日期', kind: 'day', days: () => ({}) },
+  {
+    title: '注册日期',
+    field: 'registerDate',
+    hint: '请选择注册日期',
+    kind: 'day',
+    days: () => ({ latest: todayText() }),
+  },
   { title: '核定载客量', field: 'seatCount', hint: '请输入核定载客量', keyboard: 'numeric' },
   { title: '核定载质量(千克)', field: 'tonCount', hint: '请输入核定载质量', keyboard: 'numeric' },
   { title: '整备质量(千克)', field: 'carLotEquQuality', hint: '请输入整备质量', keyboard: 'numeric' },
   { title: '平均行驶里程(千米)', field: 'runMiles', hint: '请输平均行驶里程', keyboard: 'numeric' },
   { title: '来历凭证编号', field: 'certificateNo', hint: '请输来历凭证编号', keyboard: 'numeric' },
-  { title: '来历凭证所载日期', field: 'carProofDate', hint: '请选择来历凭证所载日期', kind: 'day', days: () => ({}) },
+  {
+    title: '来历凭证所载日期',
+    field: 'carProofDate',
+    hint: '请选择来历凭证所载日期',
+    kind: 'day',
+    days: () => ({ latest: todayText() }),
+  },
 ]
 
 /** What the licence itself tells. */

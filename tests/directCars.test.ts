@@ -1,0 +1,227 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { directQuote, webUrl } from '@/handover'
+import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
+import { navigateTo, topPage } from '@/navigator'
+import { useDirectStart } from '@/pages/index/index'
+import { useLicence } from '@/pages/index/perfectTravelInfo'
+import { useFoundCar } from '@/pages/index/query_information'
+import { uniChooseImage } from '@/platform/camera'
+import { prompts } from '@/prompts'
+import type { Demo } from '../demo'
+import { runPage, signIn, startApp } from './app'
+
+vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
+
+let demo: Demo
+beforeEach(async () => {
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice(12))
+const customersPlate = () => String(demo.vehicles[0].plateNo)
+
+/** The next photo: the services see a picture in a text that begins like one. */
+const photograph = (content = '') => {
+  const path = Buffer.from([0xff, 0xd8, 0xff, ...Buffer.from(content)]).toString('base64')
+  const picture = { path, size: 9 }
+  vi.mocked(uniChooseImage).mockImplementationOnce(async ({ success }) =>
+    success?.({ tempFilePaths: [path], tempFiles: [picture] }),
+  )
+}
+
+describe('the start of a direct quote', () => {
+  async function start(channelCode = '3') {
+    navigateTo('/pages/index/index')
+    const unit = runPage(useDirectStart)
+    await settled()
+    unit.pickChannel(unit.channels.value.findIndex((channel) => channel.channelCode === channelCode))
+    await settled()
+    return unit
+  }
+  const type = ({ typing }: ReturnType<typeof useDirectStart>, plate: string) => [...plate].forEach(typing.type)
+
+  it('hands on the car that it finds, for the chosen insurer and city', async () => {
+    const unit = await start()
+    directQuote.toCover.write(wholeQuote())
+    unit.pickCity(1)
+    type(unit, customersPlate())
+    await unit.next()
+    const found = directQuote.found.read() as DirectQuote
+    expect(topPage.value?.route).toBe('/pages/index/query_information')
+    expect(found).toMatchObject({ channelInfo: { channelCode: '3' }, isBJ: true, businessStatus: 1 })
+    expect([found.carInfo.cityCode, found.carInfo.registerDate]).toEqual([
+      '110100',
+      expect.stringMatching(/^[\d-]{10}$/),
+    ])
+    expect(found.channelInfo).toEqual({ channelCode: '3' })
+    expect(directQuote.toCover.read()).toBeUndefined()
+  })
+
+  it('asks for the licence of a car that nobody knows, and says why the service refuses one', async () => {
+    const unit = await start()
+    type(unit, '冀A12345')
+    await unit.next()
+    expect(topPage.value?.route).toBe('/pages/index/perfectTravelInfo')
+
+    const refusing = await start()
+    const usual = vi.mocked(fetch).getMockImplementation()!
+    const answer = { code: 400, message: '失败', data: { statusMessage: '车辆已报废' } }
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).endsWith('getPolicyHistory') ? Response.json(answer) : usual(address, init),
+    )
+    type(refusing, '冀A12345')
+    await refusing.next()
+    await settled()
+    expect(prompts.toast).toBe('车辆已报废')
+  })
+
+  it('types plates as they are written, and goes on behind a photo from what was typed before it', async () => {
+    const unit = await start()
+    const { plate, erase, photograph: take } = unit.typing
+    unit.pickCity(3)
+    expect(plate.start).toBe('贵')
+    type(unit, 'A1234567')
+    expect(plate.body).toBe('A123457')
+    photograph()
+    await take()
+    expect(plate.start + plate.body).toMatch(/^[冀鲁]A/)
+    erase()
+    expect(plate.body).toBe('A12345')
+  })
+
+  it('asks insurer 7 where it sells before it looks at the plate', async () => {
+    const unit = await start('7')
+    unit.pickCity(3)
+    await unit.next()
+    expect(prompts.toast).toBe('该地区暂未开通')
+    unit.pickCity(0)
+    await unit.next()
+    expect(prompts.toast).toBe('车牌号不正确')
+    type(unit, customersPlate())
+    await unit.next()
+    expect(directQuote.found.read()).toMatchObject({ id: 'S130100' })
+  })
+
+  it('leaves the app for insurers who quote on web pages', async () => {
+    const agency = await start('10')
+    type(agency, '冀A12345')
+    await agency.next()
+    expect(webUrl.read()).toContain('&cityCode=130100&licenseNo=冀A12345&channelCode=10#/pages/index/query_information')
+
+    const partner = await start('11')
+    expect(partner.asksCar()).toBe(false)
+    await partner.next()
+    expect(topPage.value?.route).toBe('/pages/index/index')
+    partner.partner.agree()
+    expect([topPage.value?.route, webUrl.read()]).toEqual([
+      '/pages/product/webTo',
+      expect.stringContaining('/partner/'),
+    ])
+    expect(requested()).not.toContain('/quote/getPolicyHistory')
+  })
+
+  it('asks again for cities that did not come', async () => {
+    demo.answer('/queryCity', 'refused', 2)
+    const unit = await start('4')
+    expect(unit.city.value).toBeUndefined()
+    await unit.next()
+    expect(prompts.toast).toBe('请选择投保地区')
+    await unit.loadCities()
+    expect(unit.city.value?.cityName).toBe('石家庄市')
+  })
+})
+
+it('the page with last year’s policy takes over an edited customer', () => {
+  directQuote.found.write({ ...wholeQuote(), autoAppClient: { name: '张伟', phone1: '1' } })
+  navigateTo('/pages/index/query_information')
+  const { chooseCovers } = runPage(useFoundCar)
+  const edit = topPage.value!.offered.khInfoSub as (values: object) => void
+  edit({ phone1: '13900000001' })
+  chooseCovers()
+  expect(directQuote.toCover.read()?.autoAppClient).toEqual({ name: '张伟', phone1: '13900000001' })
+  expect(directQuote.found.read()).toBeUndefined()
+})
+
+describe('the licence of a car', () => {
+  const known: Partial<Car> = { licenseNo: '冀A12345', seatCount: '7', vehicleType: 'H01', cityCode: '130100' }
+  const typed = {
+    ...{ ownerName: '张伟', licenseNo: '冀A12345', moldName: '大众牌SVW71412KL', carVin: 'LSVAA2180N2123456' },
+    ...{ engineNo: 'EA1', registerDate: '2024-05-10' },
+  }
+
+  async function open(channelCode: string, car = known, isChange = false) {
+    const channelInfo = { channelCode }
+    directQuote.found.write(
+      isChange ? { navSource: 'x', car_change: car, channelInfo } : { ...wholeQuote({ carInfo: car }), channelInfo },
+    )
+    navigateTo('/pages/index/perfectTravelInfo')
+    const unit = runPage(useLicence)
+    await settled()
+    return unit
+  }
+
+  async function save({ save }: ReturnType<typeof useLicence>) {
+    vi.useFakeTimers()
+    const saved = save()
+    await vi.advanceTimersByTimeAsync(3000)
+    await saved
+    vi.useRealTimers()
+  }
+
+  it('is typed anew for a quote, and keeps what the agent leaves out', async () => {
+    const unit = await open('3')
+    expect(unit.car).toMatchObject({ licenseNo: '', seatCount: '', vehicleType: 'H01', userNature: '211' })
+    Object.assign(unit.car, typed)
+    await save(unit)
+    expect(topPage.value?.route).toBe('/pages/index/query_information')
+    const { carInfo } = directQuote.found.read() as DirectQuote
+    expect(carInfo).toMatchObject({ ...typed, seatCount: '7', vehicleType: 'H01', cityCode: '130100' })
+  })
+
+  it('goes back to the cover page when it is changed there', async () => {
+    navigateTo('/pages/index/choicePlantedNew')
+    const unit = await open('3', { ...known, ...typed }, true)
+    photograph('other')
+    await unit.photograph()
+    expect(unit.car).toMatchObject({ seatCount: '7', carVin: expect.not.stringMatching(typed.carVin) })
+    const read = unit.car.ownerName
+    Object.assign(unit.car, { ownerName: '李娜', seatCount: '' })
+    await save(unit)
+    expect(topPage.value?.route).toBe('/pages/index/choicePlantedNew')
+    expect(directQuote.changedCar.read()).toMatchObject({ data: { ownerName: '李娜', seatCount: '' }, ownerName: read })
+  })
+
+  it.each([
+    ['3', {}, { carVin: '' }, '请完善车辆信息中：车辆识别代号'],
+    ['3', {}, { carVin: 'LSV***56' }, '请检查车辆信息中：车辆识别代号'],
+    ['3', {}, { seatCount: '0' }, '车辆信息中：核定载客量不能输入0'],
+    ['3', {}, { tonCount: '1.5' }, '车辆信息中：核定载质量只能输入整数'],
+    ['7', {}, {}, '请完善车辆信息中：车主身份证号'],
+    ['7', {}, { ownerIdCard: '130102198805129860' }, '请检查车辆信息中：车主身份证号'],
+    ['14', {}, {}, '请完善车辆信息中：整备质量(千克)'],
+    ['14', { cityCode: '110100' }, {}, '请完善车辆信息中：来历凭证编号'],
+  ])('insurer %s wants it complete: %j %j', async (channel, city, answers, fault) => {
+    const unit = await open(channel, { ...known, ...city })
+    Object.assign(unit.car, typed, answers)
+    await unit.save()
+    expect(prompts.toast).toBe(fault)
+    expect(requested()).not.toContain('/vehicle/updateVehicle')
+  })
+
+  it('waits for the lists of codes', async () => {
+    demo.answer('/selectDict', 'refused', 1)
+    const unit = await open('9')
+    Object.assign(unit.car, typed)
+    await unit.save()
+    expect(prompts.toast).toBe('车辆种类没有加载成功，请稍后再提交')
+    await save(unit)
+    expect(directQuote.found.read()).toMatchObject({ carInfo: { fuelType: 'A', carInsuredRelation: '1' } })
+  })
+})
