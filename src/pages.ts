@@ -190,7 +190,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/tsCarInfo': { title: '车辆信息' },
   '/pages/index/zfWeb': { title: '支付' },
   '/pages/index/InsuranceCompanyOfferDetails': { title: '报价详情', buttons: [closeLeft] },
-  '/pages/index/index': { title: '车险直投', ownBar: true, view: () => import('./pages/index/index.vue') },
+  '/pages/index/index': { ownBar: true, view: () => import('./pages/index/index.vue') },
   '/pages/index/query_information': {
     title: '查询信息',
     view: () => import('./pages/index/query_information.vue'),

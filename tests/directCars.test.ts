@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { carChannel } from '@/carChannels'
 import { directQuote, webUrl } from '@/handover'
+import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
+import { quoteRequest } from '@/domain/directCars/requests'
 import { navigateTo, topPage } from '@/navigator'
 import { useDirectStart } from '@/pages/index/index'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { useFoundCar } from '@/pages/index/query_information'
 import { uniChooseImage } from '@/platform/camera'
 import { prompts } from '@/prompts'
+import { carService } from '@/services'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -136,6 +140,32 @@ describe('the start of a direct quote', () => {
     await unit.loadCities()
     expect(unit.city.value?.cityName).toBe('石家庄市')
   })
+})
+
+it.each(['3', '4', '6', '7', '9', '14'])('insurer %s knows the model of a car, and quotes it', async (channelCode) => {
+  const service = carService(topPage.value!)
+  const carInfo = {
+    licenseNo: '冀A12345',
+    moldName: '大众牌SVW71412KL',
+    carVin: 'LSVAA2180N2123456',
+    cityCode: '130100',
+  }
+  const quote = { ...wholeQuote({ carInfo }), channelInfo: { channelCode } }
+  const { models, quotePath } = carChannel(channelCode)
+  const { method, path, values } = models.request(quote, 1)
+  const [model] = models.models((await service[method](path, values))!.data as never)
+  expect(modelName(model)).toContain('帕萨特')
+  Object.assign(quote.carInfo, models.taken(model))
+  expect(quote.carInfo).toMatchObject({ purchasePrice: 189900, vehicleNo: expect.stringContaining('SVW71412KL') })
+
+  quote.carRiskInfos = { motorStatus: 1, mtplStatus: 1, kindList: [{ kindCode: '051051', amount: '1000000' }] }
+  const transId = (await service.post(quotePath, quoteRequest(quote)))!.data
+  const price = await service.post<DirectQuote>('/quote/getPriceInfo', { transId, channelInfo: { channelCode } })
+  const { fromId: quoteId } = price!.data
+  const told = (await service.get<DirectQuote>('/query/selectQuoteInfo', { quoteId }))!.data
+  expect(told.carInfo).toEqual(quote.carInfo)
+  expect(told.carRiskInfos.quoteStatus).toBe(1)
+  expect(Number(told.carRiskInfos.sumPremium)).toBeGreaterThan(1155)
 })
 
 it('the page with last year’s policy takes over an edited customer', () => {
