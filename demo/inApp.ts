@@ -34,8 +34,8 @@ export interface Wanted {
   /** The address of the page. */
   page: string
   account: { username: string; password: string }
-  /** The sale in which it stands: a submitted application, and a letter of its insurer. */
-  sale?: { insuredId: string; noticeNo: string }
+  /** The sale in which it stands: a submitted application, its policy, and a letter of its insurer. */
+  sale?: { insuredId: string; policyId: string; noticeNo: string }
   /** What an insurer has quoted for a car. */
   offer?: DirectOffer
 }
@@ -49,13 +49,15 @@ export async function openPage({ page, account, sale: wanted, offer }: Wanted) {
   if (offer) return navigateTo(page, leaveDirectOffer(offer))
   if (!wanted) return navigateTo(page, route.startsWith('/pages/shie/') ? await leaveCarOrder() : undefined)
 
-  const { insuredId, noticeNo } = wanted
+  const { insuredId, policyId, noticeNo } = wanted
   const application = await post<SavedApplication>('/api/insured/insuredInfo', { insuredId })
   const obstacle = obstacleTo(route, application)
   if (obstacle) return obstacle
   await leaveSale(application)
   const given = new URLSearchParams(search)
-  const values = Object.entries({ ...idsFor(route, application), noticeNo }).filter(([name]) => !given.has(name))
+  const values = Object.entries({ ...idsFor(route, application, policyId), noticeNo }).filter(
+    ([name]) => !given.has(name),
+  )
   navigateTo(page, Object.fromEntries(values))
 }
 
@@ -107,12 +109,12 @@ function leaveDirectOffer({ id, transId, record }: DirectOffer) {
 }
 
 /** What the addresses of a sale's pages hold. */
-function idsFor(route: string, application: SavedApplication) {
+function idsFor(route: string, application: SavedApplication, policyId: string) {
   const { id, productId, organCode } = application
   const isOwnForm = productRule(productId).application?.page === route
   const isOfProduct = route === '/pages/product/detail' || isOwnForm || productOf(route)
   return {
-    id: isOfProduct ? productId : id,
+    id: isOfProduct ? productId : policyId,
     insuredId: id,
     insureId: id,
     organCode: String(organCode),

@@ -26,6 +26,7 @@ import { misbehave, type Answer } from './misbehave.ts'
 import { newsService } from './agency/news.ts'
 import { occupations } from './sale/occupations.ts'
 import { insurerGateways, partnerLinks, partnerPages } from './sale/partner.ts'
+import { additionPayment, groupPolicies } from './sale/groupPolicies.ts'
 import { ownForms } from './sale/ownForms.ts'
 import { olderOrders } from './sale/olderOrders.ts'
 import { agencyPages, consentPages, orders } from './sale/orders.ts'
@@ -106,6 +107,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', signingAndPayment(demo))
   app.route('/2.0/prod', olderOrders(demo))
   app.route('/2.0/prod', ownForms(demo))
+  app.route('/2.0/prod', groupPolicies(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod', orders(demo))
@@ -144,6 +146,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/partner', partnerPages())
   app.route('/2.0/picture', pictures())
   app.route('/2.0/insurer', insurerSite())
+  app.route('/2.0/insurer', additionPayment(demo))
   app.route('/2.0/insurer', customerPages(demo))
   app.route('/2.0/insurer', letterPages(demo))
   app.route('/2.0/insurer', agentReport())

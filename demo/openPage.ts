@@ -4,6 +4,7 @@ import type { Wanted } from './inApp.ts'
 import { newApplication } from './sale/application/first.ts'
 import { insurerList, products } from './sale/catalogue.ts'
 import type { DirectOffer } from './cars/direct/offers.ts'
+import { policyIdOf } from './sale/companies.ts'
 import { rowsOf, type Store } from './store.ts'
 
 /** Pages that no page of the app leads to, some of them with the insurer in whose sale they stand. */
@@ -41,7 +42,7 @@ function beginSale(demo: Store, insurer: string, page: string): Wanted['sale'] {
   const application = newApplication(demo, demo.agents[0], product)
   demo.applications.unshift(application)
   const letter = demo.letters.find((letter) => letter.insurer === insurer)
-  return { insuredId: application.id, noticeNo: letter?.noticeNo ?? '' }
+  return { insuredId: application.id, policyId: policyIdOf(application), noticeNo: letter?.noticeNo ?? '' }
 }
 
 /**

@@ -164,7 +164,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/myOrderDetail_AS': { title: '投保资料预览' },
   '/pages/mine/myOrderDetail_GR': { title: '投保资料预览' },
   '/pages/mine/myOrderDetail_YT': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_TK': { title: '投保资料预览' },
+  '/pages/mine/myOrderDetail_TK': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail_TK.vue') },
   '/pages/mine/myOrderEdit': { title: '编辑投保资料', view: () => import('./pages/mine/myOrderEdit.vue') },
   '/pages/mine/dangerNum': { ownBar: true },
   '/pages/mine/single_list': { title: '出单记录', buttons: [filter], refresh: true },

@@ -6,6 +6,7 @@ import { personsOf, premiumOf, type Application } from './application/saved.ts'
 import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
+import { policyIdOf } from './companies.ts'
 import { priceProduct, productDetail } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
 import { hostedPayment, paymentPage } from './signing.ts'
@@ -53,7 +54,7 @@ function orderRow(application: Application, c: Context) {
   const isIssued = application.state === 'effective'
   return {
     id,
-    insuredId: id,
+    insuredId: policyIdOf(application),
     productId,
     insCode: product.insOrganCodeId,
     ledgerType: '2',

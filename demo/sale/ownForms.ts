@@ -9,6 +9,7 @@ import { newRow, timeText, type Store } from '../store.ts'
 import type { Application } from './application/saved.ts'
 import type { Product } from './catalogue.ts'
 import { asSent } from './pricing/reply.ts'
+import { companyRecord } from './companies.ts'
 import { priceProduct } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
 import { companyAndStaff, payerAndInsured, withPremium, type Company, type OnePerson } from './sentPersons.ts'
@@ -48,10 +49,10 @@ const discounts: Record<string, string[]> = {
 }
 
 /** Where only the main risk's premium is asked. */
-const withoutRiders = ['/api/guoren/addPolicy', '/api/tkGroup/add']
+const withoutRiders = ['/api/guoren/addPolicy', '/api/tkGroup/add', '/api/tkGroup/addBatch']
 
 /** Why the insurer doesn't take the persons for these premiums. */
-function refusalOf(c: Context, product: Product, clients: SentClient[]) {
+export function refusalOf(c: Context, product: Product, clients: SentClient[]) {
   const isMainOnly = withoutRiders.some((path) => c.req.path.endsWith(path))
   for (const { name, idNo, birthday = getBirthDay(idNo), apiRateComputeVO, computeResult } of clients) {
     const request = { ...apiRateComputeVO, productId: product.id, birthday }
@@ -97,7 +98,7 @@ export function ownForms(demo: Store) {
   /** `accept` says what the insurer answers to an application that it takes. */
   function take(
     path: string,
-    accept: (c: Context, application: Application) => Record<string, unknown>,
+    accept: (c: Context, application: Application, sent: Sent) => Record<string, unknown>,
     { read = (sent) => sent.apiZhonganClientList, verdict = 'type' }: Ways = {},
   ) {
     app.post(path, signedIn(demo), async (c) => {
@@ -108,7 +109,7 @@ export function ownForms(demo: Store) {
       const insured = clients.filter(({ clientType }) => !sameCode(clientType, 0))
       const message = refusalOf(c, product, insured)
       if (message) return ok({ [verdict]: 1, message })
-      return ok({ [verdict]: 0, ...accept(c, save(demo, c.var.agent, product, clients)) })
+      return ok({ [verdict]: 0, ...accept(c, save(demo, c.var.agent, product, clients), sent) })
     })
   }
 
@@ -126,7 +127,14 @@ export function ownForms(demo: Store) {
     },
     { read: payerAndInsured },
   )
-  take('/api/tkGroup/add', (_, { id }) => ({ tradeNo: id }), { read: companyAndStaff, verdict: 'status' })
+  take(
+    '/api/tkGroup/add',
+    (_, application, sent) => {
+      application.company = companyRecord(sent)
+      return { tradeNo: application.id }
+    },
+    { read: companyAndStaff, verdict: 'status' },
+  )
 
   return app
 }

@@ -1,6 +1,7 @@
 import { sameCode } from '../../src/domain/codes.ts'
+import type { StaffEntry } from '../../src/domain/groupPolicy.ts'
 import { getBirthDay, validateCardNo } from '../../src/domain/idNumber.ts'
-import { sumMoney, type Amount } from '../../src/domain/money.ts'
+import { sumMoney } from '../../src/domain/money.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
 import type { Product } from './catalogue.ts'
 import type { SentClient } from './ownForms.ts'
@@ -35,35 +36,36 @@ export function payerAndInsured({ apiInsuredNewAppnt: payer, apiInsuredNewInsure
   return [{ clientType: '0', name: payer.appntName, idNo: payer.appntIdno, phone: payer.appntPhone }, ...insured]
 }
 
-interface Staff {
+export interface Staff extends StaffEntry {
   contactName: string
   contactCerNo: string
   occupation: string
   planCode?: number
   planId: string
-  premium: Amount
 }
 
 export interface Company {
   applicant: { name: string; certiNo: string; phone: string }
+  startDate: string
   insuredList: Staff[]
 }
 
+export const companyAndStaff = ({ applicant, insuredList }: Company, product: Product): SentClient[] => [
+  { clientType: '0', name: applicant.name, idNo: applicant.certiNo, phone: applicant.phone },
+  ...asClients(insuredList, product),
+]
+
 /** The service looks up itself what a plan costs in an occupation. */
-export function companyAndStaff({ applicant, insuredList }: Company, product: Product, site: string): SentClient[] {
-  const { name, certiNo, phone } = applicant
-  const staff = insuredList.map(({ contactName, contactCerNo, occupation, planCode = 0, planId, premium }) => {
+export const asClients = (staff: Staff[], product: Product): SentClient[] =>
+  staff.map(({ contactName, contactCerNo, occupation, planCode = 0, planId, premium }) => {
     const plan = { id: 'f0a1d8e546b54d51a2f5100e5dd76f50', optionList: [{ id: planId, checked: 1 }] }
-    const reply = priceProduct(
-      product,
-      {
-        productId: product.id,
-        birthday: birthdayIn(contactCerNo),
-        mainRisk: { parameterList: [plan] } as unknown as RiskItem,
-        realJobLevel: planCode > 2 ? 1 : occupation.slice(-1),
-      },
-      site,
-    )
+    const request = {
+      productId: product.id,
+      birthday: birthdayIn(contactCerNo),
+      mainRisk: { parameterList: [plan] } as unknown as RiskItem,
+      realJobLevel: planCode > 2 ? 1 : occupation.slice(-1),
+    }
+    const reply = priceProduct(product, request, '')
     const priced: Partial<PricedProduct> = typeof reply === 'string' ? {} : reply.productRateVO
     return {
       clientType: '3',
@@ -73,5 +75,3 @@ export function companyAndStaff({ applicant, insuredList }: Company, product: Pr
       apiRateComputeVO: priced as PricedProduct,
     }
   })
-  return [{ clientType: '0', name, idNo: certiNo, phone }, ...staff]
-}

@@ -3,6 +3,7 @@ import { html } from 'hono/html'
 import { isPaid, personsOf, premiumOf, type Application } from './application/saved.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
+import { findPolicy } from './companies.ts'
 import { findProduct, siteOf } from './products.ts'
 import { qrCode } from '../qrCode.ts'
 import { findRow, type Store } from '../store.ts'
@@ -58,7 +59,13 @@ export function signingAndPayment(demo: Store) {
       return ok(JSON.stringify(order))
     })
 
-    .on('POST', ['/api/tkGroup/pay', '/api/tkGroup/batchPay'], signedIn(demo), async (c) => {
+    .post('/api/tkGroup/pay', signedIn(demo), async (c) => {
+      const { tradeNo, payType } = await readForm(c)
+      // The order lists know a company's application by its policy.
+      return payPath(c, findPolicy(demo, c.var.agent, tradeNo)?.id ?? tradeNo, payType)
+    })
+
+    .post('/api/tkGroup/batchPay', signedIn(demo), async (c) => {
       const { tradeNo, payType } = await readForm(c)
       return payPath(c, tradeNo, payType)
     })

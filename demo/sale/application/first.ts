@@ -3,6 +3,7 @@ import { choiceValue, codeOf } from '../../../src/domain/application/values.ts'
 import { sumMoney } from '../../../src/domain/money.ts'
 import { products, type Product } from '../catalogue.ts'
 import type { Agent } from '../../data.ts'
+import { firstCompany } from '../companies.ts'
 import { people } from '../../people.ts'
 import { priceProduct } from '../pricing/index.ts'
 import { newRow, timeText, type Store } from '../../store.ts'
@@ -102,8 +103,14 @@ function answersFor(product: Product, position: number) {
 export function newApplication(demo: Store, agent: Agent, product: Product): Application {
   const createTime = timeText()
   const dates = { createTime, changeTime: createTime }
-  const content = { productId: product.id, answers: answersFor(product, 0), priced: priced(product) }
-  return { ...newRow(demo, agent), state: 'submitted', notice: [], ...content, ...dates }
+  return { ...newRow(demo, agent), state: 'submitted', notice: [], ...contentFor(product, 0), ...dates }
+}
+
+/** What was applied for: by a person, or by a company. */
+function contentFor(product: Product, position: number) {
+  const price = priced(product)
+  const content = { productId: product.id, answers: answersFor(product, position), priced: price }
+  return product.insOrganCodeId === '8016' ? { ...content, ...firstCompany(price) } : content
 }
 
 function priced(product: Product) {
@@ -132,9 +139,7 @@ function readTable() {
       return {
         codes,
         state: states[codes.split('/')[0]] ?? 'submitted',
-        productId: product.id,
-        answers: answersFor(product, position),
-        priced: priced(product),
+        ...contentFor(product, position),
         further: more ? Object.fromEntries([more.split('=')]) : undefined,
       }
     })

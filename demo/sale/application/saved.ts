@@ -4,6 +4,7 @@ import type { ApplicationRecord } from '../../../src/domain/application/record.t
 import { codeOf } from '../../../src/domain/application/values.ts'
 import type { Debit } from '../cardPayments.ts'
 import type { Product } from '../catalogue.ts'
+import type { CompanyRecord } from '../companies.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
 import type { Row } from '../../store.ts'
@@ -21,6 +22,8 @@ export interface Application extends Row {
   report?: Report
   /** What single insurers add to its row in the order lists. */
   further?: Record<string, string>
+  /** The staff of a company that has applied. */
+  company?: CompanyRecord
   productId: string
   /** What the form was answered, by the keys of its questions. */
   answers: Record<string, string>

@@ -5,6 +5,8 @@ export interface Fact {
   value: string
   /** What the value is, if more than a text: a phone can be called, a code copied, a price meets the eye. */
   kind?: 'phone' | 'code' | 'price'
+  /** Stands in the place of a missing value. */
+  hint?: string
 }
 
 /** What stands under one title; the groups inside it follow its own facts. */

@@ -14,6 +14,8 @@ export interface FormApplication {
   product: Product
   applicant: Answers
   insured: Insured[]
+  /** How many a policy insures already: these persons join them, and are counted on from them. */
+  insuredBefore?: number
   /** What the form's own sections were answered. */
   others: Answers
   /** The first day of cover. */

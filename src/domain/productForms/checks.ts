@@ -64,9 +64,9 @@ function personFault(field: Field, answers: Answers, whose: string) {
 
 /** Everything about the insured persons is there and right, one after the other. */
 export const insuredFilled: Check = (application) => {
-  const { form, insured } = application
+  const { form, insured, insuredBefore = 0 } = application
   for (const [position, person] of insured.entries()) {
-    const whose = form.onlyPerson ?? `第${position + 1}个被保人`
+    const whose = form.onlyPerson ?? `第${insuredBefore + position + 1}个被保人`
     const judge: Judge = (field, answers) =>
       (isApplicant(form, answers) && form.applicantFault?.(field, answers, whose)) || personFault(field, answers, whose)
     const isShown = (field: Field, answers: Answers) => isAskedOf(form, answers, field)

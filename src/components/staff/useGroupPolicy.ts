@@ -1,0 +1,22 @@
+import { ref, shallowRef } from 'vue'
+import type { GroupPolicy } from '@/domain/groupPolicy'
+import type { Page } from '@/page'
+import { productService } from '@/services'
+
+/** The company's policy that the page was opened with. */
+export function useGroupPolicy(page: Page) {
+  const policy = shallowRef<GroupPolicy>()
+  const missed = ref('')
+
+  async function load() {
+    const insuredId = page.query.id
+    missed.value = insuredId ? '' : '没有指定保单，请从保单列表进入'
+    if (!insuredId) return
+    const reply = await productService(page).form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId })
+    if (reply) policy.value = reply.data ?? {}
+    else missed.value = '保单加载失败'
+  }
+
+  page.onLoad(load)
+  return { policy, missed, load }
+}
