@@ -120,9 +120,15 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/mine/workPlan.vue'),
   },
   '/pages/mine/workPlanDetail': { title: '明细', view: () => import('./pages/mine/workPlanDetail.vue') },
-  '/pages/mine/myOrderDetail_TK_M': { title: '泰康团险人员操作' },
+  '/pages/mine/myOrderDetail_TK_M': {
+    title: '泰康团险人员操作',
+    view: () => import('./pages/mine/myOrderDetail_TK_M.vue'),
+  },
   '/pages/mine/billing': { title: '开票', view: () => import('./pages/mine/billing.vue') },
-  '/pages/mine/myOrderDetail_TK_AD': { title: '泰康团险人员操作' },
+  '/pages/mine/myOrderDetail_TK_AD': {
+    title: '泰康团险人员操作',
+    view: () => import('./pages/mine/myOrderDetail_TK_AD.vue'),
+  },
   '/pages/mine/upLoadFiles': { title: '核保附件' },
   '/pages/mine/zfCar_upLoadFiles': { title: '影像资料上传' },
   '/pages/mine/yzCar_upLoadFiles': { title: '影像资料上传' },

@@ -1,6 +1,8 @@
 import { pathNames } from './application/values'
 import { fact, type Fact } from './facts/fact'
+import { getBirthDay, getSexByID, validateCardNo } from './idNumber'
 import type { Amount } from './money'
+import { rowAt, type Fault } from './productForms/checks'
 
 /** The product by which companies insure their staff. */
 export const groupProduct = '8b8323d7ce6342d98288e6cd1194c9ac'
@@ -47,3 +49,59 @@ export const staffFacts = (entry: StaffEntry): Fact[] => [
   fact('职业', pathNames(entry.occupation ?? '')),
   premiumFact(entry),
 ]
+
+/** A place on the staff that somebody else can take. */
+export interface Place {
+  /** Who has it. */
+  entry: StaffEntry
+  /** What stands there now. */
+  contactName: string
+  contactCerNo: string
+}
+
+export const placeOf = (entry: StaffEntry): Place => {
+  const { contactName = '', contactCerNo = '' } = entry
+  return { entry, contactName, contactCerNo }
+}
+
+/** Only another id number makes another person. */
+export const isReplaced = ({ entry, contactCerNo }: Place) =>
+  contactCerNo.toUpperCase() !== (entry.contactCerNo ?? '').toUpperCase()
+
+export const hasWrongNumber = (place: Place) =>
+  isReplaced(place) && place.contactCerNo !== '' && !validateCardNo(place.contactCerNo)
+
+/** What the policy itself doesn't tell may stay empty, but whoever joins needs a name. */
+function placeFault(place: Place, position: number): Fault | undefined {
+  const { entry, contactName, contactCerNo } = place
+  const whose = `第${position + 1}个被保人的`
+  const at = (key: string) => rowAt(position, key)
+  if (!contactName && (entry.contactName || isReplaced(place)))
+    return { text: `请将${whose}姓名填写`, at: at('contactName') }
+  if (!contactCerNo && entry.contactCerNo) return { text: `请将${whose}身份证件号填写`, at: at('contactCerNo') }
+  if (hasWrongNumber(place)) return { text: `${whose}身份证件号格式不正确`, at: at('contactCerNo') }
+  if (!entry.occupation) return { text: `请将${whose}职业填写`, at: at('entry') }
+}
+
+/** Why the staff can't be changed so. */
+export function replacementFault(places: Place[]): Fault | undefined {
+  if (!places.some(isReplaced)) return { text: '请最少修改一位员工的身份证号!' }
+  for (const [position, place] of places.entries()) {
+    const fault = placeFault(place, position)
+    if (fault) return fault
+  }
+}
+
+/** Who leaves, each followed by who takes over their plan and occupation. */
+export const replacements = (places: Place[]): StaffEntry[] =>
+  places.filter(isReplaced).flatMap(({ entry, contactName, contactCerNo }) => [
+    { ...entry, batchFlag: 'D' },
+    {
+      ...entry,
+      contactName,
+      contactCerNo,
+      birthday: getBirthDay(contactCerNo),
+      sex: getSexByID(contactCerNo) ? '1' : '2',
+      batchFlag: 'A',
+    },
+  ])

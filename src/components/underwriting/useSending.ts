@@ -1,3 +1,4 @@
+import { agreesToSend } from '@/components/agreesToSend'
 import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
@@ -93,12 +94,9 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     if (!isVerdict) await follow(step)
   }
 
-  async function agrees() {
+  function agrees() {
     const again = earlier()?.state === 'taken' && `${name}已提交过，是否按现在的信息重新提交？`
-    const question = again ? { text: again } : { text: '请确认信息是否正确', about: whom }
-    const agreed = await page.ask({ title: '信息', ...question, buttons: ['取消', '确认'] })
-    if (!agreed) toast('已取消')
-    return agreed
+    return agreesToSend(page, again ? { text: again } : { about: whom })
   }
 
   async function submit() {

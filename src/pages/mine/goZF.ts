@@ -1,3 +1,4 @@
+import { agreesToSend } from '@/components/agreesToSend'
 import { computed, ref, shallowRef } from 'vue'
 import { useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
@@ -63,8 +64,7 @@ export function useGoZF(page: Page) {
     if (accepted || (await goesOnFromEarlier(account.value))) return goOn(account.value)
     const fault = accountFault(account.value)
     if (fault) return page.tell(fault)
-    const agrees = await page.ask({ title: '信息', text: '请确认信息是否正确', buttons: ['取消', '确认'] })
-    if (!agrees) return toast('已取消')
+    if (!(await agreesToSend(page))) return
 
     const body = bodyOf(account.value)
     const answer = await debit<string>('post', '/api/insured/submitBank', body)

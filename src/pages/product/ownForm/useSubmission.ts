@@ -1,4 +1,5 @@
 import type { Ref } from 'vue'
+import { agreesToSend } from '@/components/agreesToSend'
 import type { useAgreements } from '@/components/application/useAgreements'
 import { useSheet } from '@/components/application/useSheet'
 import { lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
@@ -62,12 +63,9 @@ export function useSubmission(page: Page, { application, agreements, premiums, r
     return ofForm.concern(application.value!, tools)
   }
 
-  async function agrees() {
+  function agrees() {
     const { form, applicant } = application.value!
-    const about = `投保人${applicant[form.applicant[0].key]}`
-    const agreed = await page.ask({ title: '信息', text: '请确认信息是否正确', about, buttons: ['取消', '确认'] })
-    if (!agreed) toast('已取消')
-    return agreed
+    return agreesToSend(page, { about: `投保人${applicant[form.applicant[0].key]}` })
   }
 
   async function submit() {

@@ -1,0 +1,75 @@
+import { agreesToSend } from '@/components/agreesToSend'
+import { useAttempts } from '@/components/useAttempts'
+import { useUnderWay } from '@/components/underWay'
+import { prodSarverIP } from '@/config'
+import { sameCode } from '@/domain/codes'
+import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
+import { withNulls } from '@/domain/json'
+import { sumMoney, type Amount } from '@/domain/money'
+import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+
+const leaving = '人员变更正在提交。离开后，请到保单中查看结果。'
+const lost = '没有收到提交结果，人员可能已经变更。请查看保单中的人员，没有变更时再重新提交。'
+const doubt = {
+  text: '没有收到上次提交的结果，人员可能已经变更。请先查看保单中的人员，没有变更时再重新提交。',
+  look: '查看保单',
+  again: '重新提交',
+}
+
+interface Change {
+  policy: GroupPolicy
+  /** Everybody who is insured then, with what they cost. */
+  staff: Pick<StaffEntry, 'premium' | 'amount'>[]
+  /** Only who joins or leaves. */
+  insuredList: unknown
+  /** Told when the agent is asked for the last time. */
+  about: string
+  [further: string]: unknown
+}
+
+const total = (amounts: Amount[]) => Number(sumMoney(amounts))
+
+/**
+ * Submits changes of a company's staff to one service. `isAnswer` tells whether a reply says what became of them:
+ * otherwise they may have happened, and the agent looks first.
+ */
+export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply?: Reply) => boolean = () => true) {
+  const insuredId = page.query.id
+  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
+  const attempts = useAttempts(page, doubt)
+
+  async function request(body: object) {
+    const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body))
+    if (!result || isRefusal(result)) return result
+    if (sameCode(result.data?.code, 200) && isAnswer(result.data.data)) return result
+    throw new RequestFailure(lost)
+  }
+
+  /** Gives the service's answer; nothing when there is none, which the agent has been told. */
+  async function submit({ policy, staff, about, ...change }: Change) {
+    if (await attempts.looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
+    if (!(await agreesToSend(page, { about }))) return
+    const body = {
+      ...change,
+      productId: groupProduct,
+      insuredId,
+      amount: total(staff.map(({ amount }) => amount)),
+      premium: total(staff.map(({ premium }) => premium)),
+      startDate: policy.startDate,
+    }
+    try {
+      const result = await guard(() => page.during(attempts.watch(request(body))))
+      if (!result) return
+      if (!isRefusal(result)) return result.data
+      toast(result.data.message)
+    } catch (error) {
+      if (!(error instanceof RequestFailure)) throw error
+      await page.tell(lost, '提示')
+    }
+  }
+
+  return { isUnderWay, submit }
+}

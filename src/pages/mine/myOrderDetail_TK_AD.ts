@@ -1,0 +1,151 @@
+import { computed, markRaw, reactive, ref, shallowRef, watch } from 'vue'
+import { formLine } from '@/components/productForms/lines'
+import { usePremiums } from '@/components/productForms/usePremiums'
+import type { Line } from '@/components/rows/line'
+import { leadToRow, refuse } from '@/components/staff/rows'
+import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
+import { useStaffChange } from '@/components/staff/useStaffChange'
+import { useTrial } from '@/components/trial/useTrial'
+import { askToLeave } from '@/components/underWay'
+import { todayText } from '@/domain/age'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode, type Code } from '@/domain/codes'
+import { groupProduct } from '@/domain/groupPolicy'
+import type { Amount } from '@/domain/money'
+import { newApplication, newInsured, type FormApplication, type Insured } from '@/domain/productForms/application'
+import { insuredFilled, rowAt } from '@/domain/productForms/checks'
+import { changesPrice, type Answers, type Field } from '@/domain/productForms/fields'
+import type { Product } from '@/domain/trial/product'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import staffWelfare from '@/productForms/staffWelfare'
+import { toast } from '@/prompts'
+
+/** What became of a batch. */
+interface Batch {
+  /** 0: it was handled. */
+  resultCode?: Code
+  message?: string
+  /** Who was accepted, and who wasn't. */
+  succMsg?: string
+  errMsg?: string
+  /** What the accepted ones cost. */
+  endorPremium?: Amount
+}
+
+const isAnswer = (batch?: Batch) => sameCode(batch?.resultCode, 0) || Boolean(batch?.message)
+
+/** Insurers name people by their id numbers, or else by their names. */
+const isNamed = ({ contactName, contactCerNo }: Answers, text: string) =>
+  text.includes(/\d{15}/.test(text) ? contactCerNo : contactName)
+
+const paymentQuestion = '是否支付？(以实际支付金额为准。)'
+
+/** Adds people to the staff that a company insures. They are asked what its own application form asks. */
+export function useStaffAddition(page: Page) {
+  const group = useGroupPolicy(page)
+  const product = shallowRef<Product>()
+  const application = ref<FormApplication>()
+  const lines = shallowRef<Line<Answers>[]>([])
+  let persons = 0
+
+  const plans = useTrial<object>({
+    take: ({ productRateVO }) => (product.value = { ...productRateVO, id: groupProduct }),
+    miss: toast,
+    during: page.during,
+  })
+  const premiums = usePremiums(page, () => application.value)
+  const change = useStaffChange(page, '/api/tkGroup/addBatch', isAnswer)
+
+  /** What the handled batches held, by person. Whoever changes afterwards is sent again. */
+  const handled = reactive(new Map<number, string>())
+  const isDone = ({ id, answers }: Insured) => handled.get(id) === JSON.stringify(answers)
+  const joining = computed(() => application.value?.insured ?? [])
+  const open = () => joining.value.filter((person) => !isDone(person))
+  /** What the last batch costs. */
+  let bill: Amount
+
+  const isAtStake = () => !change.isUnderWay.value && open().length > 0
+  askToLeave(page, isAtStake, { text: '离开后，新增的人员将丢失。', stay: '继续填写' })
+
+  /** Once the policy and the plans are there. */
+  function begin() {
+    if (!group.policy.value || !product.value) return
+    const form = markRaw({ ...staffWelfare(product.value), insuredFacts: undefined })
+    application.value = {
+      ...newApplication(form, { product: product.value, query: page.query, today: todayText() }),
+      insured: [],
+      insuredBefore: group.policy.value.insuredList?.length ?? 0,
+    }
+    // Staff is asked for neither places nor id cards.
+    const help = { productId: groupProduct, regions: async () => [], readCard() {}, changed }
+    lines.value = form.insured.map((field) => formLine(field, help))
+  }
+  watch([group.policy, product], begin, { flush: 'sync' })
+
+  function changed(field: Field, answers: Answers) {
+    field.follow?.(answers)
+    const person = joining.value.find((person) => person.answers === answers)
+    if (person && changesPrice(field, answers)) premiums.reprice(person)
+  }
+
+  function add() {
+    hideBoard()
+    const { form, insured } = application.value!
+    insured.push(newInsured(form, product.value!, persons++))
+    const person = insured.at(-1)!
+    premiums.price(person)
+    leadToRow(page, rowAt(person.id, 'planCode'))
+  }
+
+  async function remove(id: number) {
+    hideBoard()
+    const { insured, insuredBefore = 0 } = application.value!
+    const position = insuredBefore + insured.findIndex((person) => person.id === id)
+    if (!(await page.ask({ title: '提示', text: `是否删除被保人${position + 1}` }))) return
+    application.value!.insured = insured.filter((person) => person.id !== id)
+  }
+
+  const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
+
+  async function submit() {
+    hideBoard()
+    const batch = open()
+    if (!batch.length && bill) return (await page.ask({ title: '提示', text: paymentQuestion })) && pay()
+    if (!batch.length) return refuse(page, { text: '请最少新增一位员工!' })
+    const fault = insuredFilled(application.value!)
+    if (fault) return refuse(page, fault)
+    if (!(await premiums.settle()) || !isOnTop(page)) return
+
+    const { form } = application.value!
+    const policy = group.policy.value!
+    const added = joining.value.map(({ premium, priced }) => ({ premium, amount: priced?.mainRisk.amount }))
+    const reply = await change.submit({
+      batchFlag: 'A',
+      policy,
+      staff: [...(policy.insuredList ?? []), ...added],
+      insuredList: form.body({ ...application.value!, insured: batch }).insuredList,
+      about: `新增：${batch.map(({ answers }) => answers.contactName).join('、')}`,
+    })
+    if (reply) await follow(reply.data, batch)
+  }
+
+  async function follow({ resultCode, message = '', ...result }: Batch, batch: Insured[]) {
+    if (!sameCode(resultCode, 0)) return page.tell(message, '提示')
+    const { succMsg, errMsg = '', endorPremium } = result
+    for (const { id, answers } of batch) {
+      if (!isNamed(answers, errMsg)) handled.set(id, JSON.stringify(answers))
+    }
+    bill = Number(endorPremium) ? endorPremium : undefined
+    const outcome = `提交成功人员:${succMsg || '暂无；'}提交失败人员:${errMsg || '暂无；'}`
+    await page.tell(outcome + (bill ? paymentQuestion : ''), '提示')
+    if (bill) pay()
+  }
+
+  page.onLoad(() => {
+    if (page.query.id) plans.price(() => ({ productId: groupProduct, birthday: '' }))
+  })
+
+  return { group, plans, application, lines, joining, premiums, isDone, add, remove, submit: oneAtATime()(submit) }
+}

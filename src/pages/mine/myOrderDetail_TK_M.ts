@@ -1,0 +1,75 @@
+import { ref, watch } from 'vue'
+import type { Line } from '@/components/rows/line'
+import { refuse } from '@/components/staff/rows'
+import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
+import { useStaffChange } from '@/components/staff/useStaffChange'
+import { useTyped } from '@/components/underWay'
+import { pathNames } from '@/domain/application/values'
+import { oneAtATime } from '@/domain/checks'
+import {
+  filler,
+  hasWrongNumber,
+  isReplaced,
+  placeOf,
+  replacementFault,
+  replacements,
+  type Place,
+} from '@/domain/groupPolicy'
+import { returnPreviousPage } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+
+export const lines: Line<Place>[] = [
+  { title: '方案', field: 'entry', shown: ({ entry }) => entry.planName || filler, isFixed: () => true },
+  {
+    title: '姓名',
+    field: 'contactName',
+    required: true,
+    hint: ({ entry }) => (entry.contactName ? '请输入姓名' : filler),
+  },
+  {
+    title: '身份证件号',
+    field: 'contactCerNo',
+    required: true,
+    hint: ({ entry }) => (entry.contactCerNo ? '请输入身份证件号' : filler),
+    capitals: true,
+    isInvalid: hasWrongNumber,
+    enter: (place, text) => (place.contactCerNo = text.replace(/\s/g, '')),
+  },
+  { title: '职业', field: 'entry', shown: ({ entry }) => pathNames(entry.occupation ?? ''), isFixed: () => true },
+]
+
+/** Lets others take the places of staff that has left a company. */
+export function useStaffReplacement(page: Page) {
+  const group = useGroupPolicy(page)
+  const change = useStaffChange<string>(page, '/api/tkGroup/replace')
+  const places = ref<Place[]>([])
+  const begin = useTyped(page, () => places.value)
+
+  function show() {
+    places.value = (group.policy.value?.insuredList ?? []).map(placeOf)
+    begin()
+  }
+  watch(group.policy, show, { flush: 'sync' })
+
+  async function submit() {
+    hideBoard()
+    const fault = replacementFault(places.value)
+    if (fault) return refuse(page, fault)
+
+    const reply = await change.submit({
+      policy: group.policy.value!,
+      staff: places.value.map(({ entry }) => entry),
+      insuredList: replacements(places.value),
+      about: places.value
+        .filter(isReplaced)
+        .map(({ entry, contactName }) => `${entry.contactName || filler} → ${contactName}`)
+        .join('\n'),
+    })
+    if (!reply) return
+    await page.tell(reply.data, '提示')
+    returnPreviousPage()
+  }
+
+  return { group, places, submit: oneAtATime()(submit) }
+}
