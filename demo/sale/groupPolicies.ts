@@ -35,9 +35,12 @@ export function groupPolicies(demo: Store) {
     if (message) return ok({ resultCode: 1, message })
 
     const { company } = policy
-    const joining = insuredList.filter((person) => !isInsured(company, person))
-    const refused = insuredList.filter((person) => !joining.includes(person))
-    company.insuredList.push(...joining)
+    const joining: Staff[] = []
+    const refused: Staff[] = []
+    for (const person of insuredList) {
+      const lists = isInsured(company, person) ? [refused] : [joining, company.insuredList]
+      lists.forEach((list) => list.push(person))
+    }
     const premium = sumMoney(joining.map((person) => person.premium))
     company.due = sumMoney([company.due, premium])
     return ok({

@@ -67,7 +67,7 @@ export function useStaffReplacement(page: Page) {
         .join('\n'),
     })
     if (!reply) return
-    await page.tell(reply.data, '提示')
+    await page.tell(reply.data || '提交成功', '提示')
     returnPreviousPage()
   }
 
