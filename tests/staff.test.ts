@@ -1,0 +1,249 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { enter } from '@/components/rows/line'
+import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
+import { applicantFacts, staffFacts } from '@/domain/groupPolicy'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { useStaffAddition } from '@/pages/mine/myOrderDetail_TK_AD'
+import { lines, useStaffReplacement } from '@/pages/mine/myOrderDetail_TK_M'
+import type { Page } from '@/page'
+import { prompts } from '@/prompts'
+import type { Demo } from '../demo'
+import { people } from '../demo/people'
+import { policyIdOf } from '../demo/sale/companies'
+import { runPage, signIn, startApp } from './app'
+import { answer, replied } from './ownForm'
+
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+
+const orders = '/pages/mine/myOrdersNew'
+const pageOf = (name: string) => `/pages/mine/myOrderDetail_TK${name}`
+
+let demo: Demo
+let policy: Demo['applications'][number]
+beforeEach(async () => {
+  vi.resetAllMocks()
+  openDialog.mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+  policy = demo.applications.find(({ company, state }) => company && state === 'submitted')!
+  navigateTo(orders)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const told = () => openDialog.mock.calls.map(([{ text }]) => text)
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).endsWith(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))
+
+async function open<Unit>(name: string, use: (page: Page) => Unit) {
+  navigateTo(`${pageOf(name)}?id=${policyIdOf(policy)}`)
+  const unit = runPage(use)
+  await replied()
+  return unit
+}
+
+const [first, second, third, , , worker, other] = people
+
+test('shows who applied and who is insured, with a filler for what isn’t told', () => {
+  const values = (facts: { value: string }[]) => facts.map(({ value }) => value)
+  expect(values(applicantFacts({ applicant: { name: '万顺物流', phone: '' } }))).toEqual([
+    '万顺物流',
+    '0',
+    '0',
+    '0',
+    '0',
+  ])
+  const occupation = '一般职业:00,-物流:0401,-快递员:040103,4'
+  expect(values(staffFacts({ contactName: '张伟', occupation, premium: 50.5 }))).toEqual([
+    '0',
+    '张伟',
+    '0',
+    '一般职业-物流-快递员',
+    '50.5元',
+  ])
+})
+
+test('a policy that doesn’t come can be loaded again, and none is asked for without its id', async () => {
+  demo.answer('/queryInfo', 'refused', 1)
+  const group = await open('', useGroupPolicy)
+  expect([group.policy.value, group.missed.value]).toEqual([undefined, '保单加载失败'])
+  await group.load()
+  expect(group.policy.value!.insuredList).toHaveLength(3)
+
+  vi.mocked(fetch).mockClear()
+  navigateTo(pageOf('_M'))
+  expect(runPage(useStaffReplacement).group.missed.value).toContain('没有指定保单')
+  expect(fetch).not.toHaveBeenCalled()
+})
+
+type Addition = ReturnType<typeof useStaffAddition>
+
+async function join(unit: Addition, answers: Record<string, string>) {
+  unit.add()
+  await replied()
+  await answer(unit.lines.value, unit.joining.value.at(-1)!.answers, answers)
+}
+const about = ({ name, idNumber }: typeof worker) => ({ 姓名: name, 身份证件号: idNumber, 职业: '厨师' })
+
+describe('staff that joins', () => {
+  it('is counted on from the staff that is insured, and has to be complete', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await unit.submit()
+    await join(unit, {})
+    await unit.submit()
+    await answer(unit.lines.value, unit.joining.value[0].answers, { 姓名: '张伟', 身份证件号: '130602' })
+    await unit.submit()
+    await unit.remove(unit.joining.value[0].id)
+    expect(told()).toEqual([
+      '请最少新增一位员工!',
+      '请将第4个被保人的姓名填写',
+      '第4个被保人的身份证件号格式不正确',
+      '是否删除被保人4',
+    ])
+    expect(sent('addBatch')).toEqual([])
+  })
+
+  it('is sent with the totals of all, and then paid for', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    await join(unit, { 方案: '百万医疗方案', ...about(other) })
+    await unit.submit()
+
+    const id = policyIdOf(policy)
+    const [{ insuredList, ...body }] = sent('addBatch')
+    const { startDate } = policy.company!
+    const productId = policy.productId
+    expect(body).toEqual({ batchFlag: 'A', productId, insuredId: id, amount: 500000, premium: 800, startDate })
+    const [plain, better] = insuredList
+    expect(plain).not.toHaveProperty('planCode')
+    expect(plain).toMatchObject({ contactName: worker.name, birthday: worker.birthday, planName: '意外基础方案' })
+    expect(better).toMatchObject({ contactCerNo: other.idNumber, planCode: 3, premium: 400, sex: '1', type: '3' })
+    expect(told().at(-1)).toBe('提交成功人员:张伟；张伟；提交失败人员:暂无；是否支付？(以实际支付金额为准。)')
+    const query = { id, type: '1', premiums: '500', AOrD: 'true' }
+    expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query })
+
+    const payment = `http://demo.test/2.0/insurer/payment?id=${id}`
+    const pay = (method: string) => fetch(payment, { method }).then((reply) => reply.text())
+    expect(await pay('GET')).toContain('保费500.00元')
+    expect(await pay('POST')).toContain('支付成功')
+  })
+
+  it('isn’t sent again, unless it was refused or has changed since', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    // Of two people with one name only the number tells who is meant.
+    await join(unit, { ...about(first), 姓名: worker.name })
+    await unit.submit()
+    expect(told().at(-1)).toContain(`提交失败人员:张伟（${first.idNumber}）已在保；`)
+    expect(unit.joining.value.map(unit.isDone)).toEqual([true, false])
+    navigateBack()
+
+    await answer(unit.lines.value, unit.joining.value[1].answers, about(other))
+    await unit.submit()
+    expect(sent('addBatch')[1].insuredList).toMatchObject([{ contactCerNo: other.idNumber }])
+    navigateBack()
+    const payments = () => told().filter((text) => text === '是否支付？(以实际支付金额为准。)')
+    await unit.submit()
+    expect([sent('addBatch').length, payments().length]).toEqual([2, 1])
+  })
+
+  it('waits for its price and for the plans', async () => {
+    demo.answer('/productComputeChange', 'refused', 1)
+    const unit = await open('_AD', useStaffAddition)
+    expect([unit.application.value, unit.plans.missed.value]).toEqual([undefined, true])
+    unit.plans.repeat()
+    await replied()
+    await join(unit, { 姓名: worker.name, 身份证件号: worker.idNumber })
+    demo.answer('/productComputeChange', 'refused', 2)
+    await answer(unit.lines.value, unit.joining.value[0].answers, { 职业: '厨师' })
+    await unit.submit()
+    expect(sent('addBatch')).toEqual([])
+    await unit.submit()
+    expect(sent('addBatch')).toHaveLength(1)
+  })
+
+  it('is looked for in the policy after a lost reply', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    demo.answer('/addBatch', 'lost', 1)
+    await unit.submit()
+    expect(told().at(-1)).toContain('人员可能已经变更')
+    openDialog.mockResolvedValue(false)
+    await unit.submit()
+    expect(topPage.value).toMatchObject({ route: pageOf(''), query: { id: policyIdOf(policy) } })
+    expect(sent('addBatch')).toHaveLength(1)
+  })
+})
+
+describe('staff that is replaced', () => {
+  const change = ({ places }: ReturnType<typeof useStaffReplacement>, position: number, answers: object) => {
+    for (const [title, text] of Object.entries(answers)) {
+      enter(
+        lines.find((line) => line.title === title)!,
+        places.value[position],
+        text,
+      )
+    }
+  }
+
+  it('leaves its plan to somebody of another age and sex', async () => {
+    const [leaves, stays] = policy.company!.insuredList
+    Object.assign(leaves, { certificate: null })
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 0, { 姓名: worker.name, 身份证件号: worker.idNumber })
+    change(unit, 2, { 身份证件号: other.idNumber })
+    await unit.submit()
+
+    const [{ insuredList, ...body }] = sent('replace')
+    const { productId } = policy
+    const { startDate } = policy.company!
+    expect(body).toEqual({ productId, insuredId: policyIdOf(policy), amount: 300000, premium: 300, startDate })
+    const joins = { contactName: worker.name, contactCerNo: worker.idNumber, birthday: worker.birthday, sex: '1' }
+    expect(insuredList).toEqual([
+      { ...leaves, batchFlag: 'D' },
+      { ...leaves, ...joins, batchFlag: 'A' },
+      expect.objectContaining({ contactCerNo: third.idNumber, batchFlag: 'D' }),
+      expect.objectContaining({ contactName: third.name, contactCerNo: other.idNumber, batchFlag: 'A' }),
+    ])
+    expect(told().at(-1)).toBe(`${first.name}已换为${worker.name}；${third.name}已换为${third.name}`)
+    expect(topPage.value!.route).toBe(orders)
+    expect(policy.company!.insuredList[1]).toEqual(stays)
+  })
+
+  it('needs another id number, and everybody complete as far as the policy was', async () => {
+    const [nameless, , jobless] = policy.company!.insuredList
+    Object.assign(nameless, { contactName: '', planName: null })
+    Object.assign(jobless, { occupation: '' })
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 1, { 姓名: '' })
+    await unit.submit()
+    change(unit, 0, { 身份证件号: worker.idNumber })
+    await unit.submit()
+    change(unit, 0, { 身份证件号: first.idNumber.toLowerCase() })
+    change(unit, 2, { 身份证件号: '130602' })
+    await unit.submit()
+    change(unit, 1, { 姓名: second.name })
+    await unit.submit()
+    change(unit, 2, { 身份证件号: worker.idNumber })
+    await unit.submit()
+    expect(told()).toEqual([
+      '请最少修改一位员工的身份证号!',
+      '请将第1个被保人的姓名填写',
+      '请将第2个被保人的姓名填写',
+      '第3个被保人的身份证件号格式不正确',
+      '请将第3个被保人的职业填写',
+    ])
+  })
+
+  it('stays as it was typed when the insurer refuses', async () => {
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 0, { 身份证件号: second.idNumber })
+    await unit.submit()
+    expect(prompts.toast).toContain('已在保')
+    expect(unit.places.value[0].contactCerNo).toBe(second.idNumber)
+    expect(topPage.value!.route).toBe(pageOf('_M'))
+  })
+})
