@@ -41,6 +41,7 @@ export function groupPolicies(demo: Store) {
       const lists = isInsured(company, person) ? [refused] : [joining, company.insuredList]
       lists.forEach((list) => list.push(person))
     }
+    nameStaff(policy)
     const premium = sumMoney(joining.map((person) => person.premium))
     company.due = sumMoney([company.due, premium])
     return ok({
@@ -53,8 +54,9 @@ export function groupPolicies(demo: Store) {
 
   app.post('/api/tkGroup/replace', async (c) => {
     const { insuredId, insuredList } = await readJson<Change>(c)
-    const company = findPolicy(demo, c.var.agent, insuredId)?.company
-    if (!company) return unknown()
+    const policy = findPolicy(demo, c.var.agent, insuredId)
+    if (!policy?.company) return unknown()
+    const { company } = policy
     const leaving = insuredList.filter(({ batchFlag }) => batchFlag === 'D')
     const joining = insuredList.filter(({ batchFlag }) => batchFlag === 'A')
     const insured = joining.find((person) => isInsured(company, person))
@@ -64,6 +66,7 @@ export function groupPolicies(demo: Store) {
       if (position < 0) return refuse('人员信息已变更，请重新进入')
       company.insuredList[position] = joining[index]
     }
+    nameStaff(policy)
     return ok(leaving.map((person, index) => `${person.contactName}已换为${joining[index].contactName}`).join('；'))
   })
 
@@ -85,7 +88,7 @@ export const additionPayment = (demo: Store) =>
             <h1>在线支付</h1>
             <p>${findProduct(policy.productId)?.prodName}，${applicant?.name}增加被保人</p>
             ${
-              policy.company.due
+              Number(policy.company.due)
                 ? html`<p>保费${due}元</p>
                     <button>确认支付</button>`
                 : html`<p>支付成功。</p>`
@@ -95,6 +98,11 @@ export const additionPayment = (demo: Store) =>
       ),
     )
   })
+
+/** The order lists name everybody. */
+function nameStaff({ answers, company }: Application) {
+  answers.insuredName = company!.insuredList.map(({ contactName }) => contactName).join('、')
+}
 
 const isInsured = ({ insuredList }: CompanyRecord, { contactCerNo }: StaffEntry) =>
   insuredList.some((person) => person.contactCerNo === contactCerNo)
