@@ -177,14 +177,16 @@ describe('what leaves the phone', () => {
 })
 
 test.each([
-  ['a short link', 'https://a.cn/重疾'],
+  ['a short link', 'https://a.cn/重疾', 300],
   [
     'a link with a long token',
     `https://norvane.example/app/index.html?channelToken=${'eyJhbGciOi.'.repeat(40)}#/a?id=1`,
+    300,
   ],
-])('a QR code can be read: %s', (_, text) => {
-  expect(createQrCodeImg(text, { size: 300 })).toBe('data:300x300')
-  expect(jsQR(drawing.pixels, 300, 300)?.data).toBe(text)
+  ['an application that has been begun', `https://a.cn/?info=${encodeURIComponent('手术'.repeat(64))}`, 726],
+])('a QR code can be read: %s', (_, text, size) => {
+  expect(createQrCodeImg(text, { size: 300 })).toBe(`data:${size}x${size}`)
+  expect(jsQR(drawing.pixels, size, size)?.data).toBe(text)
 })
 
 describe('on a phone', () => {

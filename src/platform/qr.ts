@@ -3,9 +3,13 @@ import { encode } from 'uqr'
 /** Readers need four light modules around the code. */
 const quietZone = 4
 
-/** The text as a QR code: the data URL of a square PNG, `size` pixels wide. */
-export function createQrCodeImg(text: string, { size }: { size: number }) {
+/**
+ * The text as a QR code: the data URL of a square PNG, `size` pixels wide. It is larger for a long text, whose modules
+ * would blur when the picture is sent on.
+ */
+export function createQrCodeImg(text: string, { size: least }: { size: number }) {
   const { data, size: modules } = encode(text, { border: quietZone, boostEcc: true })
+  const size = least < modules * 3 ? modules * 6 : least
   const canvas = document.createElement('canvas')
   canvas.width = canvas.height = size
   const drawing = canvas.getContext('2d')!
