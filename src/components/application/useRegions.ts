@@ -3,6 +3,7 @@ import { insurerRule } from '@/insurers'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'
 import type { Page } from '@/page'
+import { toast } from '@/prompts'
 import { productService } from '@/services'
 import { regionPath, requestRegions } from './requests'
 
@@ -22,7 +23,11 @@ export function useRegions(page: Page, product: Product) {
   /** What hasn't come by now is asked for once more. */
   async function regionsOf(isOfBank: boolean) {
     const id = isOfBank ? bankId() : homeId()
-    if (!trees.has(id)) keep(id, (await productService(page).post<Region[]>(regionPath, { prodId: id }))?.data)
+    if (!trees.get(id)?.length) {
+      const reply = await productService(page).post<Region[]>(regionPath, { prodId: id })
+      if (reply && !reply.data?.length) toast('暂无可选地区')
+      keep(id, reply?.data)
+    }
     return trees.get(id) ?? []
   }
 
