@@ -36,8 +36,13 @@ export const cardOf = ({ path: href, title, desc: summary, img: imageUrl }: Serv
  *   switchTab(homePage)
  */
 
-/** A product's page in the hosted catalogue, as the app itself opens it. */
-export const hostedProduct = (id: string) => `${withToken(shareH5Url, 'channelToken')}#/pages/product/detail?id=${id}`
+/**
+ * A product's page in the hosted catalogue, as the app itself opens it. `info`: what is known of the application already.
+ */
+export function hostedProduct(id: string, info?: unknown) {
+  const known = info ? `&info=${encodeURIComponent(JSON.stringify(info))}` : ''
+  return `${withToken(shareH5Url, 'channelToken')}${known}#/pages/product/detail?id=${id}`
+}
 
 /** Where the agency's pages for customers lie. They know the agent by the share token, too. */
 const customerSites = [shareH5Url, vehicleH5Url].map((page) => new URL('.', page).href)
@@ -148,13 +153,20 @@ export async function openAddress(address: string, absence?: number) {
   }, absence)
 }
 
-/** Puts an address as a QR code into the photo album, under a name that says what it leads to. */
-export async function saveQrCode(address: string, name: string) {
+/** The address as a QR code, for the customer to scan: a data URL. Nothing when it may not leave, which was told. */
+export async function drawQrCode(address: string) {
   const target = outward(address)
   if (target === undefined) return
+  const { createQrCodeImg } = await import('./platform/qr')
+  return createQrCodeImg(target, { size: 300 })
+}
+
+/** Puts an address as a QR code into the photo album, under a name that says what it leads to. */
+export async function saveQrCode(address: string, name: string) {
   try {
-    const { createQrCodeImg } = await import('./platform/qr')
-    await savePicture(createQrCodeImg(target, { size: 300 }), `${name}二维码.png`)
+    const picture = await drawQrCode(address)
+    if (!picture) return
+    await savePicture(picture, `${name}二维码.png`)
     toast('保存成功，您可以通过微信分享给好友')
   } catch (error) {
     console.error('album', error)

@@ -40,6 +40,10 @@ export interface ProductForm {
 
   /** What counts as the premium of a person: that of the main risk, or else the total. */
   premium?: 'mainRisk'
+  /** The price stands in a table of the form's own: what the insured person costs, or why they can't have the cover. */
+  tariff?: (application: FormApplication) => { premium: number; fault?: string }
+  /** What the answers stand for, plan by plan. */
+  benefits?: (answers: Answers) => BenefitTable
   /** The product's page has no price: each person gets a first one here, with the service's defaults. */
   unpriced?: true
   /** Parameters of the main risk, by id, and the field of the insured whose option chooses theirs, by its position. */
@@ -52,7 +56,7 @@ export interface ProductForm {
   /** What "提交" looks at, in this order, once everything is read and agreed to. */
   checks: Check[]
   /** The words around the agreements, where they aren't the usual ones. */
-  consent?: { sentence: string; ending?: string }
+  consent?: { sentence: string; ending?: string; withoutClauses?: true }
   /** The health notice is read between the checks and the submission. */
   notice?: {
     /** Something in it applies. Tells whether the application is submitted all the same. */
@@ -60,6 +64,12 @@ export interface ProductForm {
   }
   /** Submitted without being asked whether everything is right. */
   unconfirmed?: true
+
+  /**
+   * The agent answers the form's own sections only, under this title. Customers do the rest at the address, which is
+   * handed over as a QR code.
+   */
+  code?: { title: string; address: (application: FormApplication) => string }
 
   /** The service that takes the application. */
   path: string
@@ -80,7 +90,15 @@ interface Cover {
   below?: string
 }
 
-export type FormOf = (product: Product) => ProductForm
+/** Rows of texts under their heads. A row with fewer cells parts the ones above from those below. */
+export interface BenefitTable {
+  title: string
+  heads: string[]
+  rows: string[][]
+}
+
+/** `query`: what the page was opened with. */
+export type FormOf = (product: Product, query?: Record<string, string>) => ProductForm
 
 /** The forms by the routes of their pages: the titles, and the files beside this one. */
 const routes: Record<string, { title: string; file: string }> = {
@@ -93,6 +111,7 @@ const routes: Record<string, { title: string; file: string }> = {
   b5752430a97649eea43a1ed51c522a64: { title: '填写投保信息', file: 'wardMedical' },
   '46eb90d8ce7543ebbffd6fcd6d1b8242': { title: '投保', file: 'yearlyIllness' },
   a640229207704a27956391f7025efc16: { title: '填写投保信息', file: 'checkedMedical' },
+  '4eb1331d22c949a099a06a80fbd23de2': { title: '投保', file: 'surgery' },
 }
 
 const files = import.meta.glob<FormOf>('./*.ts', { import: 'default' })

@@ -1,21 +1,26 @@
 import { birthdays } from '@/components/rows/days'
 import type { Help, Line } from '@/components/rows/line'
+import type { CardReading } from '@/domain/application/recognition'
 import { placeValue } from '@/domain/application/values'
-import { isWrongNumber, shownAnswer, type Answers, type Field } from '@/domain/productForms/fields'
+import { isWrongNumber, optionsOf, shownAnswer, type Answers, type Field } from '@/domain/productForms/fields'
+import type { Service } from '@/domain/productForms/submission'
 import type { Region } from '@/domain/regions'
 
 /** What the page of a form knows or does. */
 export interface FormHelp {
   productId: string
+  service: Service
   regions: () => Promise<Region[]>
-  /** Photographs the id card that answers the name and, under this key, the number. */
-  readCard: (answers: Answers, nameKey: string, numberKey: string) => void
+  /** Photographs the id card that answers the name and, under this key, the number; maybe more. */
+  readCard: (answers: Answers, nameKey: string, numberKey: string, more: TakeCard) => void
   /** An answer has changed; `isFound`: to an occupation that was searched for. */
   changed: (field: Field, answers: Answers, isFound?: boolean) => void
 }
 
+type TakeCard = ((answers: Answers, card: CardReading) => void) | undefined
+
 /** The field of a form as a row on screen. */
-export function formLine(field: Field, { productId, regions, readCard, changed }: FormHelp): Line<Answers> {
+export function formLine(field: Field, { productId, service, regions, readCard, changed }: FormHelp): Line<Answers> {
   const { title, key } = field
   const take = (answers: Answers, answer: string, isFound?: boolean) => {
     answers[key] = answer
@@ -35,8 +40,17 @@ export function formLine(field: Field, { productId, regions, readCard, changed }
       return {
         ...common,
         kind: 'choice',
-        options: () => field.options,
-        choose: (answers, position) => take(answers, field.options[position].name),
+        options: (answers) => optionsOf(field, answers),
+        choose: (answers, position) => take(answers, optionsOf(field, answers)[position].name),
+      }
+    case 'served':
+      return { ...common, kind: 'served', names: (answers) => field.names(answers, service), choose: take }
+    case 'steps':
+      return {
+        ...common,
+        kind: 'steps',
+        tree: () => field.tree(service),
+        choose: (answers, steps) => take(answers, placeValue(steps)),
       }
     case 'day':
       return { ...common, kind: 'day', days: () => field.days?.() ?? birthdays(), enter: take }
@@ -65,7 +79,7 @@ export function formLine(field: Field, { productId, regions, readCard, changed }
       }
     default: {
       const camera: Help<Answers>[] = field.card
-        ? [{ text: 'camera', run: (answers) => readCard(answers, key, field.card!) }]
+        ? [{ text: 'camera', run: (answers) => readCard(answers, key, field.card!, field.takeCard) }]
         : []
       return {
         ...common,

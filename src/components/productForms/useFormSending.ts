@@ -49,7 +49,7 @@ export function useFormSending(page: Page) {
     if (!address && payment.by === 'card') return leadToOrders(page, `投保单已提交，${inOrders}并支付。`)
     if (!address || !isOnTop(page)) return
     if (payment.by === 'page') return navigateTo(address)
-    if (payment.by === 'browser') return payOutside(page, address, paidOutside)
+    if (payment.by === 'browser') return payOutside(page, address, payment.afterwards ?? paidOutside)
     if (await sendPayCard(address, prodName)) await leadToOrders(page, paidOutside.text)
   }
 

@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, watch } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
 import { priceRequest, takePrice, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { isOnTop } from '@/navigator'
@@ -29,7 +29,18 @@ export function usePremiums(page: Page, application: () => FormApplication | und
     })
   }
 
+  /** Where the form has a price table of its own, nobody is asked. */
+  const listed = computed(() => application()?.form.tariff?.(application()!))
+  watch(
+    () => [listed.value?.premium, listed.value?.fault],
+    ([premium, fault]) => {
+      if (listed.value) application()!.insured[0].premium = premium
+      if (fault) toast(String(fault))
+    },
+  )
+
   function price(person: Insured) {
+    if (application()!.form.tariff) return
     const trial = trials.get(person.id) ?? trialOf(person.id)
     trials.set(person.id, trial)
     trial.price(() => priceRequest(application()!, person))

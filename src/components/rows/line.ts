@@ -1,6 +1,7 @@
 import type { Level } from '@/domain/application/values'
 import { nameOfCode, type Code, type NamedCode } from '@/domain/codes'
 import type { OccupationEntry } from '@/domain/occupations'
+import type { Step } from '@/domain/productForms/fields'
 import type { Region } from '@/domain/regions'
 import type { Days } from './days'
 
@@ -16,6 +17,8 @@ export type Line<Entry> = Common<Entry> &
     | DayLine<Entry>
     | PlaceLine<Entry>
     | OccupationLine<Entry>
+    | ServedLine<Entry>
+    | StepsLine<Entry>
     | PageLine<Entry>
   )
 
@@ -96,6 +99,20 @@ interface OccupationLine<Entry> {
   classes?: (entry: Entry) => string | undefined
   /** `isFound`: by a search. */
   choose: (entry: Entry, occupation: OccupationEntry, isFound?: boolean) => void
+}
+
+/** One of the names that a service knows. A text: why there are none. Nothing: it didn't answer, which was told. */
+interface ServedLine<Entry> {
+  kind: 'served'
+  names: (entry: Entry) => Promise<string[] | string | undefined>
+  choose: (entry: Entry, name: string) => void
+}
+
+/** A way through a tree, down to its end. */
+interface StepsLine<Entry> {
+  kind: 'steps'
+  tree: () => Promise<Step[] | undefined>
+  choose: (entry: Entry, steps: Step[]) => void
 }
 
 /** Answered on a page of its own. */

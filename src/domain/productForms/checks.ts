@@ -16,7 +16,7 @@ export const rowAt = (section: string | number, key: string) => `${section}.${ke
 type Judge = (field: Field, answers: Answers) => string | undefined
 
 /** The first fault in the fields that are asked. */
-function walk(
+export function walk(
   section: string | number,
   fields: Field[],
   answers: Answers,
@@ -51,7 +51,7 @@ export const applicantFormats =
     return walk('applicant', fields, applicant, formatFault)
   }
 
-const formatFault: Judge = (field, answers) =>
+export const formatFault: Judge = (field, answers) =>
   hasFormat(field, answers) && !misfitOf(field, answers) ? undefined : field.fault
 
 /** What is wrong with an answer about the person with this number, if the applicant isn't insured themselves. */
@@ -75,12 +75,14 @@ export const insuredFilled: Check = (application) => {
   }
 }
 
+/** What is missing in a section of the form's own. */
+export const sectionFault = (title: string, fields: Field[], answers: Answers) =>
+  walk('others', fields, answers, (field) => (isMissing(field, answers) ? `请填写${title}的${field.title}` : undefined))
+
 /** The form's own sections are filled in. */
 export const othersFilled: Check = ({ form, others }) => {
   for (const { title, fields } of form.others ?? []) {
-    const fault = walk('others', fields, others, (field, answers) =>
-      isMissing(field, answers) ? `请填写${title}的${field.title}` : undefined,
-    )
+    const fault = sectionFault(title, fields, others)
     if (fault) return fault
   }
 }

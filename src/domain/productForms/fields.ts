@@ -1,8 +1,10 @@
 import { getAge } from '../age'
 import { regularMatch } from '../application/formats'
-import { pathNames } from '../application/values'
-import type { NamedCode } from '../codes'
+import { pathNames, type Level } from '../application/values'
+import type { CardReading } from '../application/recognition'
+import type { Code, NamedCode } from '../codes'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import type { Service } from './submission'
 
 /**
  * What was answered about one person or thing, by the names under which it is sent. A choice is kept by its name: two
@@ -11,7 +13,7 @@ import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 export type Answers = Record<string, string>
 
 /** What a form asks, as data. */
-export type Field = Common & (TextField | ChoiceField | IdNumberField | DayField | PathField)
+export type Field = Common & (TextField | ChoiceField | ServedField | IdNumberField | DayField | PathField | StepsField)
 
 interface Common {
   title: string
@@ -26,8 +28,8 @@ interface Common {
   isFixed?: true
   /** A new answer can change the price of this person; an occupation only if it was searched for. */
   prices?: true | 'search'
-  /** What a new answer does to the others. */
-  follow?: (answers: Answers) => void
+  /** What a new answer does to the others, maybe with what a service knows. */
+  follow?: (answers: Answers, service: Service) => unknown
   /** What the agent is told of a new answer. */
   advise?: (answers: Answers) => string | undefined
   /** What the applicant's answer is refused with if it is wrong. Without it a wrong id number is only marked. */
@@ -44,13 +46,37 @@ interface TextField {
   capitals?: true
   /** A photo of the id card fills in the name that is asked here, and the id number under this key. */
   card?: string
+  /** What else the card tells. */
+  takeCard?: (answers: Answers, card: CardReading) => void
 }
 
 interface ChoiceField {
   kind: 'choice'
-  options: readonly NamedCode[]
-  /** What is chosen at first, if not the first option. */
+  options: Options
+  /** What is offered in their place, where it depends on other answers. */
+  optionsFor?: (answers: Answers) => Options
+  /** What is chosen at first, if not the first option; empty: nothing. */
   usual?: string
+}
+
+type Options = readonly NamedCode[]
+
+/** One of the names that a service knows, or why there are none. Nothing: it didn't answer, which was told. */
+interface ServedField {
+  kind: 'served'
+  names: (answers: Answers, service: Service) => Promise<string[] | string | undefined>
+}
+
+/** A way through a tree that a service knows, kept with the codes of all its steps. */
+interface StepsField {
+  kind: 'steps'
+  tree: (service: Service) => Promise<Step[] | undefined>
+}
+
+export interface Step extends Level {
+  /** Its class; 0 or empty: none. */
+  level?: Code
+  apiCityList?: Step[]
 }
 
 /** Marked while it isn't a resident's id number. */
@@ -85,10 +111,14 @@ export const firstAnswers = (fields: Field[]): Answers =>
     fields.map((field) => [field.key, field.kind === 'choice' ? (field.usual ?? field.options[0].name) : '']),
   )
 
+export function optionsOf(field: Field | undefined, answers: Answers): Options {
+  return field?.kind === 'choice' ? (field.optionsFor?.(answers) ?? field.options) : []
+}
+
 /** The position of the chosen option. */
 export function chosenPosition(fields: Field[], answers: Answers, key: string) {
   const field = fields.find((field) => field.key === key)
-  return field?.kind === 'choice' ? field.options.findIndex(({ name }) => name === answers[key]) : -1
+  return optionsOf(field, answers).findIndex(({ name }) => name === answers[key])
 }
 
 export function isWrongNumber(field: Field, answers: Answers) {
@@ -105,18 +135,17 @@ export function changesPrice(field: Field, answers: Answers, isFound = false) {
 
 export const isAsked = (field: Field, answers: Answers) => field.isAsked?.(answers) ?? true
 
-export const isMissing = (field: Field, answers: Answers) =>
-  field.kind !== 'choice' && !answers[field.key] && !field.isOptional?.(answers)
+export const isMissing = (field: Field, answers: Answers) => !answers[field.key] && !field.isOptional?.(answers)
 
 export const shownAnswer = ({ kind, key }: Field, answers: Answers) =>
-  kind === 'place' || kind === 'occupation' ? pathNames(answers[key]) : answers[key]
+  ['place', 'occupation', 'steps'].includes(kind ?? '') ? pathNames(answers[key]) : answers[key]
 
 /** The answers as they are sent: options by their codes. */
 export const sentAnswers = (fields: Field[], answers: Answers): Answers =>
   Object.fromEntries(
     fields.map((field) => {
       const answer = answers[field.key]
-      const option = field.kind === 'choice' && field.options.find(({ name }) => name === answer)
+      const option = optionsOf(field, answers).find(({ name }) => name === answer)
       return [field.key, option ? option.code : answer]
     }),
   )
@@ -128,10 +157,14 @@ export const ageFrom = (birthday: string) => (birthday ? String(Math.max(1, getA
 export const readNumber =
   (numberKey: string, ...keys: ('age' | 'birthday' | 'gender')[]) =>
   (answers: Answers) => {
-    const number = answers[numberKey]
-    const isRight = validateCardNo(number)
-    if (number && !isRight) return
-    const birthday = isRight ? getBirthDay(number) : ''
-    const told = { birthday, age: ageFrom(birthday), gender: isRight && getSexByID(number) ? '男' : '女' }
-    for (const key of keys) answers[key] = told[key]
+    const told = toldBy(answers[numberKey])
+    if (told) for (const key of keys) answers[key] = told[key]
   }
+
+/** What an id number tells; nothing while it is wrong. */
+export function toldBy(number: string) {
+  const isRight = validateCardNo(number)
+  if (number && !isRight) return
+  const birthday = isRight ? getBirthDay(number) : ''
+  return { birthday, age: ageFrom(birthday), gender: isRight && getSexByID(number) ? '男' : '女' }
+}

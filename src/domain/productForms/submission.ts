@@ -16,7 +16,7 @@ export interface FormReply {
   [field: string]: Code
 }
 
-type Service = ReturnType<typeof productService>
+export type Service = ReturnType<typeof productService>
 
 /** What an insurer's notice needs of the page around it. */
 export interface NoticeTools extends Service, Pick<Page, 'ask' | 'tell'> {
@@ -33,6 +33,8 @@ export interface Payment {
   by: 'card' | 'browser' | 'page'
   /** Gives nothing where there is none, which the agent has been told. `total`: the premium as it was shown. */
   address: (reply: FormReply, more: { total: string; service: Service }) => Maybe<string> | Promise<Maybe<string>>
+  /** What the agent is told after a while in the system browser, if not the usual. */
+  afterwards?: { text?: string; absence?: number }
 }
 type Maybe<T> = T | undefined
 

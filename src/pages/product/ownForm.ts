@@ -22,10 +22,13 @@ import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { loadProductForm } from '@/productForms'
 import { toast } from '@/prompts'
+import { productService } from '@/services'
 import { useSubmission } from './ownForm/useSubmission'
 
 /** A row on screen, by what refusals call it. */
 export const rowId = (page: Page, at: string) => `form-${page.id}-${at}`
+
+export type OwnForm = ReturnType<typeof useOwnForm>
 
 /** The application form that a product has of its own. */
 export function useOwnForm(page: Page) {
@@ -43,7 +46,8 @@ export function useOwnForm(page: Page) {
   const premiums = usePremiums(page, () => application.value)
   const submission = useSubmission(page, { application, agreements, premiums, refuse })
 
-  const help: FormHelp = { productId: product.id, regions: () => regions.regionsOf(false), readCard, changed }
+  const service = productService(page)
+  const help: FormHelp = { productId: product.id, service, regions: () => regions.regionsOf(false), readCard, changed }
 
   function linesOf({ form }: FormApplication) {
     const linesOfInsured = (isFirst: boolean) =>
@@ -67,7 +71,7 @@ export function useOwnForm(page: Page) {
 
   async function load(query: Query) {
     if (!product.id) return (missed.value = '产品信息已失效，请返回产品页面重新投保')
-    const form = markRaw((await loadProductForm(page.route))(product))
+    const form = markRaw((await loadProductForm(page.route))(product, query))
     application.value = newApplication(form, { product, query, today: todayText() })
     lines.value = linesOf(application.value)
     confirming.value = Boolean(product.insureConfirm)
@@ -79,7 +83,7 @@ export function useOwnForm(page: Page) {
 
   function changed(field: Field, answers: Answers, isFound?: boolean) {
     const { form, applicant, insured } = application.value!
-    field.follow?.(answers)
+    field.follow?.(answers, service)
     const advice = field.advise?.(answers)
     if (advice) page.tell(advice, '提示')
     const isOfApplicant = answers === applicant
@@ -91,10 +95,11 @@ export function useOwnForm(page: Page) {
     if (isRelation || changesPrice(field, answers, isFound)) premiums.reprice(person)
   }
 
-  function readCard(answers: Answers, nameKey: string, numberKey: string) {
-    cards.readIdCard(['front'], ({ Name = '', IdCard = '' }) => {
-      answers[nameKey] = Name
-      answers[numberKey] = IdCard
+  function readCard(...[answers, nameKey, numberKey, takeMore]: Parameters<FormHelp['readCard']>) {
+    cards.readIdCard(['front'], (card) => {
+      answers[nameKey] = card.Name ?? ''
+      answers[numberKey] = card.IdCard ?? ''
+      takeMore?.(answers, card)
       const { applicant, form } = application.value!
       const fields = answers === applicant ? form.applicant : form.insured
       changed(
@@ -131,5 +136,18 @@ export function useOwnForm(page: Page) {
 
   page.onLoad(load)
 
-  return { product, application, lines, missed, confirming, agreements, cards, premiums, submission, add, remove }
+  return {
+    product,
+    application,
+    lines,
+    missed,
+    confirming,
+    agreements,
+    cards,
+    premiums,
+    submission,
+    refuse,
+    add,
+    remove,
+  }
 }

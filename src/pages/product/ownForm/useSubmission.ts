@@ -72,7 +72,10 @@ export function useSubmission(page: Page, { application, agreements, premiums, r
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     const { form, product } = application.value!
-    const unread = consentFault(agreements.consent, product.riskClauses, '：')
+    const unsold = form.tariff?.(application.value!).fault
+    if (unsold) return refuse({ text: unsold })
+    const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
+    const unread = consentFault(agreements.consent, clauses, '：')
     const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
     if (fault) return refuse(fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return

@@ -1,0 +1,45 @@
+import { ref } from 'vue'
+import type { Way } from '@/components/SharePanel.vue'
+import { oneAtATime } from '@/domain/checks'
+import { sectionFault } from '@/domain/productForms/checks'
+import { isOnTop } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { drawQrCode, saveQrCode, sharePicture } from '@/sharing'
+import type { OwnForm } from '../ownForm'
+
+/** Hands over what the agent has answered as a QR code, from which the customer goes on. */
+export function useCustomerCode(page: Page, { application, product, submission, refuse }: OwnForm) {
+  const picture = ref('')
+  const shown = ref(false)
+
+  async function make() {
+    // The field that still has the keyboard counts.
+    hideBoard()
+    const { form, others } = application.value!
+    const fields = (form.others ?? []).flatMap(({ fields }) => fields)
+    const fault = sectionFault(form.code!.title, fields, others)
+    if (fault) return refuse(fault)
+    const drawn = await drawQrCode(form.code!.address(application.value!))
+    if (!drawn || !isOnTop(page)) return
+    picture.value = drawn
+    shown.value = true
+    submission.begin()
+  }
+
+  const ways: Way[] = [
+    {
+      text: '保存到相册',
+      icon: 'code',
+      run: () => saveQrCode(application.value!.form.code!.address(application.value!), product.prodName ?? '投保'),
+    },
+    { text: '分享给微信好友', icon: 'chat', run: () => sharePicture(picture.value) },
+  ]
+
+  return {
+    picture,
+    shown,
+    ways: ways.map(({ run, ...way }) => ({ ...way, run: () => ((shown.value = false), run()) })),
+    make: oneAtATime()(make),
+  }
+}
