@@ -10,6 +10,8 @@ type Trial = ReturnType<typeof useTrial<ReturnType<typeof priceRequest>>>
 /** Prices each insured person by themselves; who is removed meanwhile takes nothing and says nothing any more. */
 export function usePremiums(page: Page, application: () => FormApplication | undefined) {
   const trials = shallowReactive(new Map<number, Trial>())
+  /** Why the last price of a person that didn't come is missing. */
+  const reasons = new Map<number, string>()
   /** Who has changed before their first price was there, from which the others are made. */
   const changed = new Set<number>()
 
@@ -25,7 +27,10 @@ export function usePremiums(page: Page, application: () => FormApplication | und
         takePrice(application()!, person, reply)
         if (changed.delete(id)) price(person)
       },
-      miss: (reason) => void (find() && isOnTop(page) && toast(reason)),
+      miss(reason) {
+        reasons.set(id, reason)
+        if (find() && isOnTop(page)) toast(reason)
+      },
     })
   }
 
@@ -70,6 +75,8 @@ export function usePremiums(page: Page, application: () => FormApplication | und
     settle,
     pending: computed(() => asked().some(({ pending }) => pending.value)),
     missed: computed(isMissed),
+    /** Why the person has no price now. */
+    faultOf: ({ id }: Insured) => (trials.get(id)?.missed.value ? reasons.get(id) : undefined),
     /** Whether the premium of the person is the one for what stands in the form. */
     isCurrent: ({ id }: Insured) => !trials.get(id)?.pending.value && !trials.get(id)?.missed.value,
   }
