@@ -44,7 +44,6 @@ export const pages: Record<string, PageRow> = {
   '/pages/login/testCode': { title: '找回密码', view: () => import('./pages/login/testCode.vue') },
   '/pages/login/forgetPWD': { title: '设置密码', view: () => import('./pages/login/forgetPWD.vue') },
 
-  '/pages/product/4eb1331d22c949a099a06a80fbd23de2': { title: '投保' },
   '/pages/product/FXInfoSubmit': { title: '复兴投保信息确认' },
   '/pages/product/paymentTP': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
   '/pages/product/new_index': {
