@@ -3,6 +3,7 @@ import { html } from 'hono/html'
 import { products } from './sale/catalogue.ts'
 import { agentOf, hostedPage } from './hostedPage.ts'
 import { people } from './people.ts'
+import { surgeryForm, surgeryId } from './sale/surgery.ts'
 import type { Store } from './store.ts'
 
 /** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
@@ -27,7 +28,7 @@ export function hostedCatalogue(demo: Store) {
               <h1>${prodName}</h1>
               <p>${description}${price && `，${price}元起`}</p>
               <p>${agent ? `您的代理人：${agent.agentName}` : '链接已失效，请联系您的代理人'}</p>
-              <button data-share="${JSON.stringify(card)}">分享给客户</button>
+              ${(id === surgeryId && surgeryForm(c)) || html`<button data-share="${JSON.stringify(card)}">分享给客户</button>`}
             </section>`
           })}
           <section class="unknown">没有找到这个产品</section>`,

@@ -44,6 +44,7 @@ import { familyService, idSearch } from './customers/relatives.ts'
 import { createSigningKey } from './agency/signingKey.ts'
 import { followUps, renewals } from './agency/renewals.ts'
 import { smsCheck } from './sale/sms.ts'
+import { surgeryPage, surgeryService } from './sale/surgery.ts'
 import type { Store } from './store.ts'
 import { shareRecords, study } from './agency/study.ts'
 import { team } from './agency/team.ts'
@@ -108,6 +109,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', olderOrders(demo))
   app.route('/2.0/prod', ownForms(demo))
   app.route('/2.0/prod', groupPolicies(demo))
+  app.route('/2.0/prod', surgeryService(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod', orders(demo))
@@ -154,6 +156,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', consentPages(demo))
   app.route('/2.0/proposal', proposalBooks(demo))
   app.route('/app', hostedCatalogue(demo))
+  app.route('/app', surgeryPage(demo))
   app.route('/norvane/pdf', documentViewer())
   app.route('/customerH5', vehicleCollection(demo))
   app.route('/', agencyPages())

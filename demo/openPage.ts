@@ -22,6 +22,7 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['录入跟进', '/pages/mine/followUpInput'],
   ['开票', '/pages/mine/billing', '8016'],
   ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],
+  ['手术意外险代填', '/pages/product/4eb1331d22c949a099a06a80fbd23de2?notOnePCode=1', '8058'],
 ]
 
 /** Products with an application form of their own. In the app only news lead to them. */
