@@ -21,6 +21,7 @@ import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import staffWelfare from '@/productForms/staffWelfare'
 import { toast } from '@/prompts'
+import { productService } from '@/services'
 
 /** What became of a batch. */
 interface Batch {
@@ -44,6 +45,7 @@ const paymentQuestion = '是否支付？(以实际支付金额为准。)'
 
 /** Adds people to the staff that a company insures. They are asked what its own application form asks. */
 export function useStaffAddition(page: Page) {
+  const service = productService(page)
   const group = useGroupPolicy(page)
   const product = shallowRef<Product>()
   const application = ref<FormApplication>()
@@ -79,13 +81,13 @@ export function useStaffAddition(page: Page) {
       insuredBefore: group.policy.value.insuredList?.length ?? 0,
     }
     // Staff is asked for neither places nor id cards.
-    const help = { productId: groupProduct, regions: async () => [], readCard() {}, changed }
+    const help = { productId: groupProduct, service, regions: async () => [], readCard() {}, changed }
     lines.value = form.insured.map((field) => formLine(field, help))
   }
   watch([group.policy, product], begin, { flush: 'sync' })
 
   function changed(field: Field, answers: Answers) {
-    field.follow?.(answers)
+    field.follow?.(answers, service)
     const person = joining.value.find((person) => person.answers === answers)
     if (person && changesPrice(field, answers)) premiums.reprice(person)
   }
