@@ -128,6 +128,8 @@ function saleIn(place: Place) {
     FXSunInfo: record<Record<string, unknown>>('FXSunInfo'),
     AXSunInfo: record<Record<string, unknown>>('AXSunInfo'),
     policyUnderwriteNo: text('policyUnderwriteNo'),
+    /** An application of a product's own form was sent, and nobody has said yet what became of it. */
+    unansweredForm: text('unansweredForm'),
     /** Whether the agent is related to the applicant, "Y" or "N": what the trial of insurer 8004 has asked. */
     xintaiSelfFlag: text('xintaiSelfFlag'),
   }

@@ -15,6 +15,11 @@ const inOrders = '请到全部投保单列表查看'
 const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
 const paidOutside = { text: '支付成功后，请到我的->保单记录中进行查看。', absence: 1000 }
 
+const doubt = {
+  text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',
+  buttons: ['查看投保单', '重新提交'] as [string, string],
+}
+
 /** What is said when nobody knows whether the insurer has the application. */
 export const lostSubmission = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
 
@@ -23,15 +28,21 @@ export function useFormSending(page: Page) {
   const sale = currentSale()
   const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
 
+  /** The last application may have arrived, though nobody said so: whether the agent would rather look first. */
+  const looksFirst = async () => sale.unansweredForm.read() !== '' && !(await page.ask(doubt))
+
   /** Gives nothing when the sign-in has ended, and the page with it. */
   async function send(path: string, body: object, verdict?: (reply: FormReply) => Code): Promise<Outcome | undefined> {
+    sale.unansweredForm.write('1')
     const call = $http.post<Envelope<FormReply | undefined>>(prodSarverIP + path, withNulls(body))
     try {
       const result = await guard(() => page.during(call))
       if (!result) return
       const { code, message = '', data: reply } = result.data ?? {}
-      if (isRefusal(result)) return { is: 'refused', reason: message, isBrief: true }
-      const outcome = outcomeOf(Number(code) === 200 ? reply : undefined, reply && verdict?.(reply))
+      const outcome: Outcome = isRefusal(result)
+        ? { is: 'refused', reason: message, isBrief: true }
+        : outcomeOf(Number(code) === 200 ? reply : undefined, reply && verdict?.(reply))
+      if (outcome.is !== 'unclear') sale.unansweredForm.remove()
       if (outcome.is === 'accepted') sale.informData.remove()
       return outcome
     } catch (error) {
@@ -53,5 +64,5 @@ export function useFormSending(page: Page) {
     if (await sendPayCard(address, prodName)) await leadToOrders(page, paidOutside.text)
   }
 
-  return { isUnderWay, send, pay }
+  return { isUnderWay, looksFirst, send, pay }
 }

@@ -24,19 +24,12 @@ interface Host {
   refuse: (fault: Fault) => unknown
 }
 
-const doubt = {
-  text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',
-  buttons: ['查看投保单', '重新提交'] as [string, string],
-}
-
 /** The way of the application from "提交" to its payment. */
 export function useSubmission(page: Page, { application, agreements, premiums, refuse }: Host) {
-  const { isUnderWay, send, pay } = useFormSending(page)
+  const { isUnderWay, looksFirst, send, pay } = useFormSending(page)
   const sale = currentSale()
   const notice = useSheet<true, 'concern' | 'none'>()
   const choice = useSheet<{ title: string; names: string[] }, number[]>()
-  /** The last submission may have arrived, though nobody said so. */
-  let isUnclear = false
 
   const typed = () => {
     const { applicant, insured, others, start } = application.value!
@@ -79,14 +72,13 @@ export function useSubmission(page: Page, { application, agreements, premiums, r
     const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
     if (fault) return refuse(fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
-    if (isUnclear && !(await page.ask(doubt))) return switchTab(minePage)
+    if (await looksFirst()) return switchTab(minePage)
     if (!(await passesNotice()) || !isOnTop(page)) return
     if (!form.unconfirmed && !(await agrees())) return
 
     const total = totalPremium(application.value!)
     const outcome = await send(form.path, form.body(application.value!), form.verdict)
     if (!outcome) return
-    isUnclear = outcome.is === 'unclear'
     if (outcome.is === 'accepted') {
       kept = typed()
       return pay(form.pay, outcome.reply, { prodName: product.prodName, total })
