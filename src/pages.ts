@@ -38,13 +38,16 @@ const productForms = productFormRoutes.map(({ route, title, load }): [string, Pa
   { title, view: load && (() => load().then(() => import('./pages/product/ownForm.vue'))) },
 ])
 
+/** Goes on with an application of such a form once the insurer's web page is done. */
+const formReturn = () => import('./pages/product/formReturn.vue')
+
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
   '/pages/login/login': { root: true, ownBar: true, view: () => import('./pages/login/login.vue') },
   '/pages/login/testCode': { title: '找回密码', view: () => import('./pages/login/testCode.vue') },
   '/pages/login/forgetPWD': { title: '设置密码', view: () => import('./pages/login/forgetPWD.vue') },
 
-  '/pages/product/FXInfoSubmit': { title: '复兴投保信息确认' },
+  '/pages/product/FXInfoSubmit': { title: '复兴投保信息确认', view: formReturn },
   '/pages/product/paymentTP': { fixedTitle: '支付', buttons: [closeLeft], arrow: false, view: linkPayment },
   '/pages/product/new_index': {
     root: true,
@@ -64,7 +67,7 @@ export const pages: Record<string, PageRow> = {
     bounce: false,
     view: () => import('./pages/product/infoSubmit.vue'),
   },
-  '/pages/product/ASInfoSubmit': { title: '安盛投保信息' },
+  '/pages/product/ASInfoSubmit': { title: '安盛投保信息', view: formReturn },
   '/pages/product/webTo': { title: '加载中', buttons: [closeRight], view: webPage },
   '/pages/product/webToTab': { title: '加载中', buttons: [closeLeft], arrow: false, view: webPage },
   '/pages/product/webToBNWTJ': { title: '加载中', buttons: [closeRight], view: webPage },

@@ -1,7 +1,7 @@
 import type { FormApplication, Insured, PersonPrice } from '@/domain/productForms/application'
 import type { Check } from '@/domain/productForms/checks'
 import type { Answers, Field } from '@/domain/productForms/fields'
-import type { FormReply, NoticeTools, Payment } from '@/domain/productForms/submission'
+import type { FormReply, NoticeTools, Payment, Resumption } from '@/domain/productForms/submission'
 import type { Code } from '@/domain/codes'
 import type { Product } from '@/domain/trial/product'
 
@@ -61,6 +61,8 @@ export interface ProductForm {
   notice?: {
     /** Something in it applies. Tells whether the application is submitted all the same. */
     concern: (application: FormApplication, tools: NoticeTools) => Promise<boolean>
+    /** The insurer's web page ends at a page of the app, where the application that was kept meanwhile goes on. */
+    resume?: Resumption
   }
   /** Submitted without being asked whether everything is right. */
   unconfirmed?: true

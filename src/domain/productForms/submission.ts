@@ -27,6 +27,14 @@ export interface NoticeTools extends Service, Pick<Page, 'ask' | 'tell'> {
   openNotice: (address: string) => void
 }
 
+/** How an application goes on that has waited for the insurer's web page. */
+export interface Resumption {
+  /** Under which key of the sale it waits. */
+  kept: 'FXSunInfo' | 'AXSunInfo'
+  /** Adds what the web page has handed over; gives nothing where that can't be read. */
+  complete: (body: Client, handed: Record<string, string | undefined>, sale: Sale) => Client | undefined
+}
+
 /** How an accepted application is paid. */
 export interface Payment {
   /** By a card that the agent sends the customer, in the system browser, or on a page of the app. */

@@ -1,0 +1,64 @@
+import { shallowRef } from 'vue'
+import type { Offer } from '@/components/Nothing.vue'
+import { useFormSending } from '@/components/productForms/useFormSending'
+import { oneAtATime } from '@/domain/checks'
+import { applicationPage } from '@/domain/trial/handoff'
+import type { Product } from '@/domain/trial/product'
+import { currentSale } from '@/handover'
+import { isOnTop, navigateBack, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { productFormRoutes } from '@/productForms'
+import { toast } from '@/prompts'
+import { minePage } from '@/routes'
+
+/** The insurer's web page is done: the application that has waited for it is completed, submitted at once, and paid. */
+export function useFormReturn(page: Page) {
+  const sale = currentSale()
+  const { looksFirst, send, pay } = useFormSending(page)
+  /** Why nothing is under way any more, and what the agent can do. */
+  const rest = shallowRef<{ tipStr: string; offer: Offer }>()
+
+  const look = { text: '查看投保单', run: () => switchTab(minePage) }
+  const goBack = { text: '返回', run: navigateBack }
+  const sendAgain = { text: '重新提交', run: oneAtATime()(submit) }
+  const stop = (tipStr: string, offer: Offer) => void (rest.value = { tipStr, offer })
+
+  /** The product's form knows where its application waits, and where it goes. */
+  async function formOf(product: Product) {
+    const [route] = applicationPage(product, true).split('?')
+    const row = productFormRoutes.find((row) => row.route === route)
+    return (await row?.load?.())?.(product)
+  }
+
+  async function submit(): Promise<unknown> {
+    const product: Product = { id: '', ...sale.productInfo1.read() }
+    const form = await formOf(product)
+    const resumption = form?.notice?.resume
+    const kept = resumption && sale[resumption.kept]
+    const application = kept?.read()
+    if (!application) return stop('没有待提交的投保信息', look)
+    const body = resumption!.complete(application, page.query, sale)
+    if (!body) return stop('没有收到保险公司的审核结果', goBack)
+    if (await looksFirst()) return switchTab(minePage)
+
+    const outcome = await send(form!.path, body, form!.verdict)
+    if (outcome?.is === 'accepted') {
+      kept!.remove()
+      stop('投保单已提交', look)
+      return pay(form!.pay, outcome.reply, { prodName: product.prodName })
+    }
+    if (outcome?.is === 'unclear') return submit()
+    if (outcome?.is === 'refused') return refuse(outcome)
+  }
+
+  async function refuse({ reason, isBrief }: { reason: string; isBrief?: true }) {
+    stop('投保单未提交', sendAgain)
+    if (isBrief) return toast(reason)
+    await page.tell(reason, '提示')
+    if (isOnTop(page)) navigateBack()
+  }
+
+  page.onLoad(submit)
+
+  return { rest }
+}
