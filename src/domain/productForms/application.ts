@@ -90,14 +90,21 @@ export function isAskedOf(form: ProductForm, answers: Answers, field: Field) {
   return isOpen && isAsked(field, answers)
 }
 
-const numberIn = (fields: Field[], answers: Answers) =>
-  answers[fields.find(({ kind }) => kind === 'idNumber')?.key ?? ''] ?? ''
+function numberIn(fields: Field[], answers: Answers) {
+  const field = fields.find(({ kind }) => kind === 'idNumber')
+  const isChecked = field?.kind === 'idNumber' && (field.isChecked?.(answers) ?? true)
+  return isChecked && validateCardNo(answers[field.key]) ? answers[field.key] : ''
+}
+
+/** The resident's id number of an insured person; empty while there is no right one. */
+export const idNumberOf = ({ form, applicant }: FormApplication, { answers }: Insured) =>
+  isApplicant(form, answers) ? numberIn(form.applicant, applicant) : numberIn(form.insured, answers)
 
 /** From the id number, or as it was entered; empty while neither is known. */
-export function birthdayOf({ form, applicant }: FormApplication, { answers }: Insured) {
-  const isSelf = isApplicant(form, answers)
-  const number = isSelf ? numberIn(form.applicant, applicant) : numberIn(form.insured, answers)
-  return validateCardNo(number) ? getBirthDay(number) : (!isSelf && answers.birthday) || ''
+export function birthdayOf(application: FormApplication, person: Insured) {
+  const number = idNumberOf(application, person)
+  if (number) return getBirthDay(number)
+  return (!isApplicant(application.form, person.answers) && person.answers.birthday) || ''
 }
 
 /** What the price of a person is asked with, as a copy. The first one leaves the choices to the service. */
