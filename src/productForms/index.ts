@@ -10,6 +10,8 @@ import type { Product } from '@/domain/trial/product'
  * it for the product as its page has left it: `export default (product): ProductForm => ({ … })`.
  */
 export interface ProductForm {
+  /** Stands over what is told of the product. */
+  title?: string
   /** How long the cover lasts, and what is shown of it. */
   cover: Cover
   /** What else is told of the product, by its title. */
