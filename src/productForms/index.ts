@@ -90,6 +90,8 @@ interface Cover {
   days: number
   /** What its lines are called; those that aren't named aren't shown. */
   titles: { start: string; end?: string; term?: string }
+  /** Its days are written as "2025-1-1", here and in the request. */
+  isUnpadded?: true
   /** The title of its section, where that stands below the persons. */
   below?: string
 }

@@ -140,3 +140,10 @@ export const endOfCover = ({ form, start }: FormApplication) => addDays(start, f
 
 /** A date as some services write it: "2025-1-1". */
 export const unpadded = (date: string) => date.replace(/-0/g, '-')
+
+/** The first and the last day of cover, as they are shown and sent. */
+export function coverDays(application: FormApplication) {
+  const { form, start } = application
+  const write = form.cover.isUnpadded ? unpadded : String
+  return { cvaliDate: write(start), endDate: write(endOfCover(application)) }
+}
