@@ -72,6 +72,37 @@ export function documentViewer() {
   })
 }
 
+/** How ill a customer is, by the last letter of the number under which the graded notice hands over its result. */
+const grades = { A: '已治愈，或仅有轻度异常', D: '仍在治疗' }
+
+export const gradeFault = (noticeNo = '') => (noticeNo.endsWith('D') ? '健康告知评级为D，暂不能承保。' : undefined)
+
+/** Where the agent answers for a customer to whom something in the health notice applies. */
+export function gradedNotice(demo: Store) {
+  return new Hono().get('/index.html', (c) => {
+    const agent = demo.tokens.get(c.req.query('token') ?? '')
+    const serialNo = `FX${Date.now()}`
+    const returnWith = (grade: string) =>
+      `/pages/product/FXInfoSubmit?serialNo=${serialNo}&GradedHealthNoticeSerialNo=G${serialNo}${grade}`
+    return c.html(
+      hostedPage(
+        '健康告知分级',
+        html`<section>
+          <h1>健康告知分级</h1>
+          ${
+            agent
+              ? html`<p>代理人${agent.agentName}，被保险人告知的病症现在如何？</p>
+                  ${Object.entries(grades).map(
+                    ([grade, name]) => html`<button data-open="${returnWith(grade)}">${name}</button>`,
+                  )}`
+              : html`<p>登录已失效，请重新打开</p>`
+          }
+        </section>`,
+      ),
+    )
+  })
+}
+
 /** What insurers show on their own sites. */
 export function insurerSite() {
   return new Hono()

@@ -15,7 +15,7 @@ import { customerBook } from './customers/customers.ts'
 import { diary } from './agency/diary.ts'
 import { feedbackService } from './agency/feedback.ts'
 import { freshStore } from './freshStore.ts'
-import { documentViewer, hostedCatalogue, insurerSite, vehicleCollection } from './hosted.ts'
+import { documentViewer, gradedNotice, hostedCatalogue, insurerSite, vehicleCollection } from './hosted.ts'
 import { applications } from './sale/application/index.ts'
 import { insurerSteps } from './sale/application/insurerSteps.ts'
 import { regions } from './sale/application/regions.ts'
@@ -155,6 +155,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/insurer', consentPages(demo))
   app.route('/2.0/proposal', proposalBooks(demo))
+  app.route('/2.0/FXInform', gradedNotice(demo))
   app.route('/app', hostedCatalogue(demo))
   app.route('/app', surgeryPage(demo))
   app.route('/norvane/pdf', documentViewer())

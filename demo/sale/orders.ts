@@ -27,12 +27,12 @@ const insurerLists: Record<string, string> = {
   'insured/selectXTProduct': '8004',
   'insured/policyList': '8048',
   'insured/selectBNProduct': '8021',
-  'insured/fuxingQueryAll': '8046',
+  'insured/fuxingQueryAll': '8055',
   'insured/rhQueryAll': '',
   'insured/tpQueryAll': '',
   'insured/gscQueryAll': '',
   'insured/ygQueryAll': '',
-  'insured/xmQueryAll': '8055',
+  'insured/xmQueryAll': '8046',
   'insured/selectPAProduct': '8064',
   'insured/selectTPCXProduct': '8065',
   'guoren/queryList': '8066',
@@ -185,6 +185,7 @@ export function orders(demo: Store) {
 
   service('GET', '/renShou/payPolicy', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/createPayOrder', ({ id }, c) => ({ message: paymentPage(c, id) }))
+  service('POST', '/api/insured/getPayUrl', ({ id }, c) => ({ type: '0', appntShareUrl: paymentPage(c, id) }))
   service('POST', '/yatai/payUrl', ({ id }, c) => hostedPayment(c, id))
   service('GET', '/aiXin/aiXinPayInfo', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/paUnderWriting', (application) => {

@@ -4,6 +4,7 @@ import { getBirthDay } from '../../src/domain/idNumber.ts'
 import { multiplyMoney, sumMoney, type Amount } from '../../src/domain/money.ts'
 import type { PricedProduct } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'
+import { gradeFault } from '../hosted.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'
 import { newRow, timeText, type Store } from '../store.ts'
 import type { Application } from './application/saved.ts'
@@ -17,7 +18,7 @@ import { hostedPayment, paymentPage } from './signing.ts'
 
 /** A person as the forms send them. */
 export interface SentClient {
-  /** "0" the applicant, "1" the applicant as an insured person; otherwise a relation. */
+  /** "0" the applicant, "1" or "00" the applicant as an insured person; otherwise a relation. */
   clientType: string
   name: string
   idNo: string
@@ -31,6 +32,8 @@ export interface SentClient {
 /** Each form sends a part of this. */
 interface Sent extends OnePerson, Company {
   productId: string
+  /** What an insurer calls the health notice on its own page. */
+  questionnaireId?: string
   apiZhonganClientList: SentClient[]
 }
 
@@ -79,7 +82,7 @@ function save(demo: Store, agent: Agent, product: Product, [applicant, ...insure
       appntName: applicant.name,
       appntIdNo: applicant.idNo,
       appntMobile: applicant.phone ?? '',
-      relaToAppnt: first.clientType === '1' && insured.length === 1 ? '本人:00' : '其他:99',
+      relaToAppnt: ['1', '00'].includes(first.clientType) && insured.length === 1 ? '本人:00' : '其他:99',
       insuredName: insured.map(({ name }) => name).join('、'),
     },
     notice: [],
@@ -107,13 +110,18 @@ export function ownForms(demo: Store) {
       if (!product) return refuse('产品已下架')
       const clients = read(sent, product, siteOf(c))
       const insured = clients.filter(({ clientType }) => !sameCode(clientType, 0))
-      const message = refusalOf(c, product, insured)
+      const message = gradeFault(sent.questionnaireId) ?? refusalOf(c, product, insured)
       if (message) return ok({ [verdict]: 1, message })
       return ok({ [verdict]: 0, ...accept(c, save(demo, c.var.agent, product, clients), sent) })
     })
   }
 
   take('/api/guoren/addPolicy', (c, { id }) => ({ message: paymentPage(c, id) }))
+  take('/api/insured/addPolicy', (_, { id }) => ({ insureId: id }))
+  take('/api/insured/insertFuxing', (_, application) => {
+    application.further = { ledgerType: '1' }
+    return { insureId: application.id }
+  })
 
   take('/api/insured/addMoreInsured', (c, { id }) => ({ message: paymentPage(c, id) }), {
     read: ({ apiZhonganClientList }) => apiZhonganClientList.map(withPremium),

@@ -1,4 +1,4 @@
-import { applicantSex, occupationClass, offered, own, shares, socialSecurity, typed } from './choices.ts'
+import { applicantSex, occupationClass, offered, own, sex, shares, socialSecurity, typed } from './choices.ts'
 import type { Rider } from './tariff.ts'
 
 /** Depends on the applicant, whose birthday the app then asks for. */
@@ -116,6 +116,16 @@ export const rivalMedical: Rider[] = [
   { code: 'HTA14', name: '附加院外特定药品费用保险（标准版）', price: 58, rival: 'HTA16', amount: offered([1000000]) },
   { code: 'HTA16', name: '附加院外特定药品费用保险（升级版）', price: 96, rival: 'HTA14', amount: offered([2000000]) },
 ]
+
+export const specialDrugs: Rider = {
+  code: 'SDB01',
+  name: '附加院外特定药品费用保险',
+  price: 36,
+  byAge: { 0: 1, 40: 1.6, 60: 3 },
+  amount: offered([1000000]),
+  choices: [sex({ 男: 1, 女: 1.25 })],
+  protections: [{ title: '特定药品保险金', pays: 1, text: '在指定药店购买清单内药品的费用，按100%赔付。' }],
+}
 
 /** Goes with every policy of its product; its amount isn't shown. */
 export const accumulation: Rider = {

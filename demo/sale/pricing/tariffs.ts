@@ -113,8 +113,12 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
       usual,
       wards,
       socialSecurity(
-        { 有社保: 1, 无社保: 1.8 },
-        { id: '1d9cb26b58ce4933b9789ca943da8225', optionIds: { 有社保: '23ab85b399094391a797f50ff300fdff' } },
+        { 无社保: 1.8, 有社保: 1 },
+        {
+          usual: '有社保',
+          id: '1d9cb26b58ce4933b9789ca943da8225',
+          optionIds: { 有社保: '23ab85b399094391a797f50ff300fdff' },
+        },
       ),
     ),
 
@@ -150,14 +154,16 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
       occupationClass({ '1类': 1, '2类': 1.2, '3类': 1.6, '4类': 2.4 }),
     ),
 
-  b7ac38a5b5344d3ebeee4e851df1bc92: (usual) =>
+  b7ac38a5b5344d3ebeee4e851df1bc92: ({ main, riders: usual = [] }) =>
     choosing(
-      usual,
+      { main, riders: [...usual, riders.specialDrugs] },
       own(
         '投保版本',
         { 个人版: 1, 家庭版: 0.95 },
         { id: '54f5d7474f2e44ff8bdaa29e6fc8baf9', optionIds: { 个人版: '2e1201f73cd046cf8a650cb459083774' } },
       ),
+      socialSecurity({ 有社保: 1, 无社保: 1.8 }, { id: 'ccfdc59c15bd4745947a0c21f0e11d7c' }),
+      own('吸烟习惯', { 有: 1.2, 无: 1 }, { usual: '无', id: '4f1608875e4b4664918cc2a83b9af4ea' }),
     ),
 }
 

@@ -1,0 +1,138 @@
+import { namedCodes } from '@/domain/codes'
+import { getSexByID } from '@/domain/idNumber'
+import {
+  birthdayOf,
+  coverDays,
+  idNumberOf,
+  type FormApplication,
+  type Insured,
+} from '@/domain/productForms/application'
+import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
+import { ageFrom, readNumber, sentAnswers, type Answers, type Field } from '@/domain/productForms/fields'
+import { clientList } from '@/domain/productForms/submission'
+import { choose, isOn, parametersOf } from '@/domain/trial/choices'
+import { parameterType, type Product, type RiskItem } from '@/domain/trial/product'
+import type { FormOf } from '.'
+import { email, mobile } from './shared/contact'
+import { age, idNumber, name } from './shared/identity'
+
+const version = { parameter: '54f5d7474f2e44ff8bdaa29e6fc8baf9', individual: '2e1201f73cd046cf8a650cb459083774' }
+
+const applicant: Field[] = [
+  name,
+  { title: '证件类型', key: 'idType', kind: 'choice', options: namedCodes('I 身份证') },
+  idNumber(readNumber('idNo', 'age')),
+  age,
+  mobile('手机号码'),
+  email('电子邮箱'),
+]
+
+/** Whoever has no id card shows another paper, which tells neither birthday nor sex. */
+const hasCard = ({ idType }: Answers) => idType === '身份证'
+const hasOther = (answers: Answers) => !hasCard(answers)
+const readCard = readNumber('idNo', 'age', 'birthday')
+
+/** `isBySex`: men and women pay different premiums. */
+const insuredFields = (isBySex: boolean): Field[] => [
+  {
+    title: '与投保人的关系',
+    key: 'clientType',
+    kind: 'choice',
+    options: namedCodes('1 本人 | 2 配偶 | 3 子女 | 4 父母'),
+  },
+  name,
+  {
+    title: '证件类型',
+    key: 'idType',
+    kind: 'choice',
+    options: namedCodes('I 身份证 | B 出生证明 | H 户口本'),
+    follow: (answers) => (answers.idNo = ''),
+  },
+  idNumber((answers) => hasCard(answers) && readCard(answers), hasCard),
+  {
+    title: '出生日期',
+    key: 'birthday',
+    kind: 'day',
+    hint: '请选择出生日期',
+    isAsked: hasOther,
+    prices: true,
+    follow: (answers) => (answers.age = ageFrom(answers.birthday)),
+  },
+  {
+    title: '性别',
+    key: 'gender',
+    kind: 'choice',
+    options: namedCodes('0 男 | 1 女'),
+    isAsked: hasOther,
+    ...(isBySex && { prices: true }),
+  },
+  age,
+  { title: '有无社保', key: 'isInsure', kind: 'choice', options: namedCodes('Y 有 | N 无'), prices: true },
+  { title: '有无吸烟习惯/吸烟史', key: 'isSmok', kind: 'choice', options: namedCodes('1 有 | 0 无'), prices: true },
+]
+
+/** The choices of sex in the riders that are taken. */
+const sexParameters = (riders: RiskItem[] = []) =>
+  riders.filter(({ insured }) => isOn(insured)).flatMap((rider) => parametersOf(rider, parameterType.insuredSex))
+
+function sexOf(application: FormApplication, person: Insured) {
+  const number = idNumberOf(application, person)
+  if (!number) return person.answers.gender
+  return getSexByID(number) ? '男' : '女'
+}
+
+/** What was chosen on the product's page: one person, or a family. */
+function versionOf({ mainRisk }: Product) {
+  const parameter = parametersOf(mainRisk).find(({ id }) => id === version.parameter)
+  const chosen = parameter?.optionList.findLast(({ checked }) => isOn(checked))
+  return { plan: chosen?.name ?? '个人版', isForOne: !chosen || chosen.id === version.individual }
+}
+
+/** Large medical bills of one person or a family. Whom the health notice concerns brings the insurer's questionnaire. */
+const millionMedical: FormOf = (product) => {
+  const { plan, isForOne } = versionOf(product)
+  return {
+    title: '众安尊享e生2020版',
+    cover: { from: [1], days: 364, isUnpadded: true, titles: { term: '保障期限', start: '生效日期', end: '保险止期' } },
+    facts: { 计划: plan },
+    applicant,
+    insured: insuredFields(sexParameters(product.additionalRiskList).length > 0),
+    relation: 'clientType',
+    askedOfApplicant: ['isInsure', 'isSmok'],
+    ...(isForOne && { most: 1 }),
+    parameters: { ccfdc59c15bd4745947a0c21f0e11d7c: 'isInsure', '4f1608875e4b4664918cc2a83b9af4ea': 'isSmok' },
+    prepare({ additionalRiskList }, person, application) {
+      const sex = sexOf(application, person)
+      for (const parameter of sexParameters(additionalRiskList)) choose(parameter, ({ name }) => name === sex)
+    },
+    checks: [applicantFilled, applicantFormats(), insuredFilled],
+    consent: { sentence: '本人已阅读并同意' },
+    path: '/api/insured/addPolicy',
+    body(application) {
+      const told = (person: Insured) => ({
+        birthday: birthdayOf(application, person),
+        gender: sexOf(application, person) === '男' ? 'M' : 'F',
+      })
+      return {
+        productId: product.id,
+        ...coverDays(application),
+        questionnaireId: application.query.questionnaireId ?? '',
+        apiZhonganClientList: clientList(application, {
+          self({ idType, age }, person) {
+            const { isInsure, isSmok } = sentAnswers(application.form.insured, person.answers)
+            return { idType, age, isInsure, isSmok, ...told(person) }
+          },
+          insured: (_, person) => told(person),
+        }),
+      }
+    },
+    pay: {
+      by: 'browser',
+      async address({ insureId }, { service }) {
+        const order = await service.form<{ message?: string }>('/api/insured/createPayOrder', { insured: insureId })
+        return order?.data.message
+      },
+    },
+  }
+}
+export default millionMedical
