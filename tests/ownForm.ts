@@ -4,16 +4,23 @@ import type { Line } from '@/components/rows/line'
 import { enter } from '@/components/rows/line'
 import type { Answers } from '@/domain/productForms/fields'
 import { productRule } from '@/domain/productRules'
+import type { Product } from '@/domain/trial/product'
 import { navigateTo } from '@/navigator'
 import { useOwnForm } from '@/pages/product/ownForm'
+import { storage } from '@/storage'
 import { runPage } from './app'
 import { agree, handOver, replied } from './insurePage'
 
 export type OwnForm = Awaited<ReturnType<typeof openForm>>
 
-/** Opens the form of a product as the product's page does. */
-export async function openForm(productId: string, query = '') {
+/** Opens the form of a product as the product's page does; `choose` is what the agent has chosen there. */
+export async function openForm(productId: string, query = '', choose?: (product: Product) => void) {
   await handOver(productId)
+  if (choose) {
+    const product = storage.read<Product>('productInfo1')!
+    choose(product)
+    storage.write('productInfo1', product)
+  }
   vi.mocked(fetch).mockClear()
   navigateTo(`${productRule(productId).application!.page}?id=${productId}${query}`)
   const unit = runPage(useOwnForm)
