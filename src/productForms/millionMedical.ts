@@ -32,7 +32,7 @@ const hasCard = ({ idType }: Answers) => idType === '身份证'
 const hasOther = (answers: Answers) => !hasCard(answers)
 const readCard = readNumber('idNo', 'age', 'birthday')
 
-/** `isBySex`: men and women pay different premiums. */
+/** `isBySex`: men and women pay different premiums. Without the id card the sex is the one that is chosen. */
 const insuredFields = (isBySex: boolean): Field[] => [
   {
     title: '与投保人的关系',
@@ -47,6 +47,7 @@ const insuredFields = (isBySex: boolean): Field[] => [
     kind: 'choice',
     options: namedCodes('I 身份证 | B 出生证明 | H 户口本'),
     follow: (answers) => (answers.idNo = ''),
+    ...(isBySex && { prices: true }),
   },
   idNumber((answers) => hasCard(answers) && readCard(answers), hasCard),
   {
