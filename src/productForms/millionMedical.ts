@@ -15,6 +15,7 @@ import { parameterType, type Product, type RiskItem } from '@/domain/trial/produ
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
 import { age, idNumber, name } from './shared/identity'
+import { payAddress } from './shared/payAddress'
 
 const version = { parameter: '54f5d7474f2e44ff8bdaa29e6fc8baf9', individual: '2e1201f73cd046cf8a650cb459083774' }
 
@@ -130,8 +131,9 @@ const millionMedical: FormOf = (product) => {
     pay: {
       by: 'browser',
       async address({ insureId }, { service }) {
-        const order = await service.form<{ message?: string }>('/api/insured/createPayOrder', { insured: insureId })
-        return order?.data.message
+        const path = '/api/insured/createPayOrder'
+        const order = await service.form<{ message?: string } | undefined>(path, { insured: insureId })
+        return order && payAddress(order.data?.message)
       },
     },
   }

@@ -9,11 +9,11 @@ import { productRule } from '@/domain/productRules'
 import { isChosen } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import { shareIP } from '@/config'
-import { toast } from '@/prompts'
 import { withToken } from '@/session'
 import type { FormOf, ProductForm } from '.'
 import { email, mobile } from './shared/contact'
 import { age, idNumber, name } from './shared/identity'
+import { payAddress } from './shared/payAddress'
 
 const plan = 'ac023ad91d214c84b4530fcf2bc0d16d'
 const socialSecurity = '1d9cb26b58ce4933b9789ca943da8225'
@@ -140,9 +140,9 @@ async function concern(application: FormApplication, { tell, sale, openNotice }:
   return false
 }
 
-interface PayAddress {
+interface PayReply {
   /** 0: there is an address. */
-  type: Code
+  type?: Code
   appntShareUrl?: string
   message?: string
 }
@@ -175,11 +175,9 @@ const wardMedical: FormOf = (product) => ({
   pay: {
     by: 'browser',
     async address({ insureId }, { service }) {
-      const reply = await service.form<PayAddress>('/api/insured/getPayUrl', { insuredId: insureId })
-      if (!reply) return
-      const { type, appntShareUrl, message } = reply.data
-      if (sameCode(type, 0)) return appntShareUrl
-      toast(message)
+      const reply = await service.form<PayReply | undefined>('/api/insured/getPayUrl', { insuredId: insureId })
+      const { type, appntShareUrl, message } = reply?.data ?? {}
+      return reply && payAddress(sameCode(type, 0) ? appntShareUrl : undefined, message)
     },
   },
 })
