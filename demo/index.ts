@@ -49,6 +49,7 @@ import type { Store } from './store.ts'
 import { shareRecords, study } from './agency/study.ts'
 import { team } from './agency/team.ts'
 import { agentReport, photoFiles, signingGateways, uploads } from './sale/uploads.ts'
+import { underwritingCheck, underwritingPage } from './sale/underwriting.ts'
 import { vehicleService } from './customers/vehicles.ts'
 import { greetingCards } from './customers/greetings.ts'
 import { version } from './agency/version.ts'
@@ -110,6 +111,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod', ownForms(demo))
   app.route('/2.0/prod', groupPolicies(demo))
   app.route('/2.0/prod', surgeryService(demo))
+  app.route('/2.0/prod', underwritingCheck(demo))
   app.route('/2.0/prod', problemItems(demo))
   app.route('/2.0/prod', receipts(demo))
   app.route('/2.0/prod', orders(demo))
@@ -154,6 +156,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/insurer', agentReport())
   app.route('/2.0/insurer', bankSigning(demo))
   app.route('/2.0/insurer', consentPages(demo))
+  app.route('/2.0/insurer', underwritingPage())
   app.route('/2.0/proposal', proposalBooks(demo))
   app.route('/2.0/FXInform', gradedNotice(demo))
   app.route('/app', hostedCatalogue(demo))

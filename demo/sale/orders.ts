@@ -270,6 +270,6 @@ export function agencyPages() {
       const { checkNo, payUrl = '' } = c.req.query()
       return payUrl.startsWith(siteOf(c)) ? c.redirect(payUrl) : c.html(page('保费支付', checkNo))
     })
-    .get('/ASPay/index.html', (c) => c.html(page('保费支付', c.req.query('insureId'))))
+    .get('/ASPay/index.html', (c) => c.redirect(paymentPage(c, c.req.query('insureId'))))
     .get('/bnReturn/index.html', (c) => c.html(page('电子保单回执', c.req.query('insuredId'))))
 }

@@ -24,6 +24,8 @@ export interface SentClient {
   idNo: string
   phone?: string
   birthday?: string
+  /** "0": the insurer's underwriting has found them too ill. */
+  healthInfoFlag?: string
   /** The premium, and for what. */
   computeResult?: Amount
   apiRateComputeVO?: PricedProduct
@@ -49,15 +51,19 @@ interface Ways {
 const discounts: Record<string, string[]> = {
   adc4f3dd73174177b2ba283de6000a31: ['1', '0.9', '0.8', '0.7', '0.6'],
   c1a8ed05be9449409edd93727e93df93: ['1', '0.9', '0.88', '1', '0.85'],
+  a640229207704a27956391f7025efc16: ['1', '0.95', '0.9'],
+  '46eb90d8ce7543ebbffd6fcd6d1b8242': ['1', '0.9', '0.85'],
 }
 
 /** Where only the main risk's premium is asked. */
 const withoutRiders = ['/api/guoren/addPolicy', '/api/tkGroup/add', '/api/tkGroup/addBatch']
 
-/** Why the insurer doesn't take the persons for these premiums. */
+/** Why the insurer doesn't take the persons, or not for these premiums. */
 export function refusalOf(c: Context, product: Product, clients: SentClient[]) {
   const isMainOnly = withoutRiders.some((path) => c.req.path.endsWith(path))
-  for (const { name, idNo, birthday = getBirthDay(idNo), apiRateComputeVO, computeResult } of clients) {
+  for (const client of clients) {
+    const { name, idNo, birthday = getBirthDay(idNo), healthInfoFlag, apiRateComputeVO, computeResult } = client
+    if (healthInfoFlag === '0') return `${name}的健康状况不符合承保条件`
     const request = { ...apiRateComputeVO, productId: product.id, birthday }
     const reply = priceProduct(product, request, siteOf(c))
     if (typeof reply === 'string') return `${name}：${reply}`
@@ -122,6 +128,7 @@ export function ownForms(demo: Store) {
     application.further = { ledgerType: '1' }
     return { insureId: application.id }
   })
+  take('/api/insured/addAnsheng', (_, { id }) => ({ insureId: id }))
 
   take('/api/insured/addMoreInsured', (c, { id }) => ({ message: paymentPage(c, id) }), {
     read: ({ apiZhonganClientList }) => apiZhonganClientList.map(withPremium),

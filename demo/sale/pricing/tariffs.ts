@@ -97,14 +97,20 @@ const special: Record<string, (usual: Tariff, product: Product) => Tariff> = {
     riders: [...usual, riders.travelAccident],
   }),
 
-  a640229207704a27956391f7025efc16: ({ main, riders: usual = [] }) => ({
-    main,
-    riders: [...riders.rivalMedical, ...usual],
-  }),
+  a640229207704a27956391f7025efc16: ({ main, riders: usual = [] }) =>
+    choosing(
+      { main, riders: [...riders.rivalMedical, ...usual] },
+      own(
+        '投保版本',
+        { 个人版: 1, 家庭版: 1 },
+        { id: '45c26bac7f5c46afbba692d9e62885aa', optionIds: { 个人版: '8becc4a6eb0b4e9aa7d5b90ed126e616' } },
+      ),
+      socialSecurity({ 有社保: 1, 无社保: 1.8 }, { id: '1ece9ecafd0645078f64f08478a00d3f' }),
+    ),
 
-  // Covers a single year: there are no later premiums to spread or to waive.
+  // Covers a single year: there are no later premiums to spread or to waive. Families pay alike.
   '46eb90d8ce7543ebbffd6fcd6d1b8242': ({ main }) => ({
-    main: { ...main, choices: main.choices!.filter(({ name }) => name !== '交费期间') },
+    main: { ...main, choices: main.choices!.filter(({ name }) => !['交费期间', '性别'].includes(name)) },
     riders: [riders.hospitalCash],
   }),
 

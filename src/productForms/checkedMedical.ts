@@ -1,0 +1,115 @@
+import { namedCodes, sameCode, type Code } from '@/domain/codes'
+import { getBirthDay, getSexByID } from '@/domain/idNumber'
+import { endOfCover, isApplicant, unpadded, type FormApplication } from '@/domain/productForms/application'
+import {
+  applicantFilled,
+  applicantFormats,
+  insuredFilled,
+  personsDiffer,
+  type Check,
+} from '@/domain/productForms/checks'
+import { sentAnswers } from '@/domain/productForms/fields'
+import { clientList, type NoticeTools } from '@/domain/productForms/submission'
+import { chosenOption, parametersOf } from '@/domain/trial/choices'
+import type { Product } from '@/domain/trial/product'
+import type { FormOf } from '.'
+import { email, mobile } from './shared/contact'
+import { familyHealth, idNumber, idType, name, relation, unconcerned } from './shared/familyHealth'
+
+const version = { parameter: '45c26bac7f5c46afbba692d9e62885aa', individual: '8becc4a6eb0b4e9aa7d5b90ed126e616' }
+const socialSecurity = '1ece9ecafd0645078f64f08478a00d3f'
+
+/** Families were chosen on the product's page. */
+function isForFamily({ mainRisk }: Product) {
+  const parameter = parametersOf(mainRisk).find(({ id }) => id === version.parameter)
+  const chosen = parameter && chosenOption(parameter)
+  return chosen !== undefined && chosen.id !== version.individual
+}
+
+const atLeastTwo: Check = ({ insured }) => (insured.length < 2 ? { text: '家庭版至少投两个被保人' } : undefined)
+
+const told = (idNo: string) => ({ birthday: getBirthDay(idNo), gender: getSexByID(idNo) ? '1' : '2' })
+
+function bodyOf(application: FormApplication) {
+  const { form, product, applicant, start } = application
+  return {
+    productId: product.id,
+    cvaliDate: unpadded(start),
+    endDate: unpadded(endOfCover(application)),
+    apiZhonganClientList: clientList(application, {
+      applicant: { birthday: getBirthDay(applicant.idNo) },
+      self({ idType, idNo }, { answers }) {
+        const { isInsure } = sentAnswers(form.insured, answers)
+        return { idType, isInsure, ...told(idNo), ...unconcerned }
+      },
+      insured: (_, { answers }) => ({ ...told(answers.idNo), ...unconcerned }),
+    }),
+  }
+}
+
+/** Whom the insurer's underwriting looks at: the insured persons, in their order. */
+const checkedPersons = ({ form, applicant, insured }: FormApplication) =>
+  insured.map(({ answers }) => {
+    const isSelf = isApplicant(form, answers)
+    const { name, idNo } = isSelf ? applicant : answers
+    return { name, idType: isSelf ? '0' : '1', idNo, ...told(idNo), ...unconcerned }
+  })
+
+/** What the underwriting says at once. */
+interface Verdict {
+  /** 1: the application may go on. */
+  status: Code
+  message?: string
+  /** Where the insurer wants to know more, and what it calls this check. */
+  netSalesUrl?: string
+  transRefId?: string
+}
+
+/** Has the insurer's underwriting look at the persons to whom something in the notice applies. */
+async function concern(application: FormApplication, { choose, post, tell, sale, openNotice }: NoticeTools) {
+  const persons = checkedPersons(application)
+  const names = persons.map(({ name }) => name)
+  const concerned = await choose('请勾选有以上情况的被保人(可多选)', names)
+  if (!concerned) return false
+  for (const position of concerned) persons[position].healthInfoFlag = '0'
+  const reply = await post<Verdict>('/ansheng/inteCheck', { anshengModel: persons })
+  if (!reply) return false
+  const { status, message = '', netSalesUrl, transRefId = '' } = reply.data
+  if (!sameCode(status, 1)) {
+    await tell(message, '提示')
+    return false
+  }
+  if (!netSalesUrl) return true
+  sale.AXSunInfo.write(bodyOf(application))
+  sale.policyUnderwriteNo.write(transRefId)
+  openNotice(netSalesUrl)
+  return false
+}
+
+/** Medical care of one person or a family, whose health the insurer's underwriting may look into. */
+const checkedMedical: FormOf = (product) => ({
+  ...familyHealth,
+  cover: { from: [1], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
+  applicant: [name, idType, idNumber, mobile('手机号码'), email('电子邮箱')],
+  insured: [
+    relation,
+    name,
+    idType,
+    idNumber,
+    { title: '有无社保', key: 'isInsure', kind: 'choice', options: namedCodes('1 有 | 0 无'), prices: true },
+  ],
+  askedOfApplicant: ['isInsure'],
+  ...(isForFamily(product) ? {} : { most: 1 }),
+  parameters: { [socialSecurity]: 'isInsure' },
+  discounts: ['1', '0.95', '0.9'],
+  checks: [
+    applicantFilled,
+    applicantFormats(),
+    insuredFilled,
+    ...(isForFamily(product) ? [atLeastTwo] : []),
+    personsDiffer,
+  ],
+  notice: { concern },
+  body: bodyOf,
+})
+export default checkedMedical

@@ -1,0 +1,40 @@
+import { namedCodes } from '@/domain/codes'
+import { endOfCover } from '@/domain/productForms/application'
+import { applicantFilled, applicantFormats, insuredFilled, personsDiffer } from '@/domain/productForms/checks'
+import { readNumber, type Field } from '@/domain/productForms/fields'
+import { clientList } from '@/domain/productForms/submission'
+import type { FormOf } from '.'
+import { email, mobile } from './shared/contact'
+import { familyHealth, idNumber, idType, name, relation, unconcerned } from './shared/familyHealth'
+
+const number: Field = { ...idNumber, follow: readNumber('idNo', 'gender', 'birthday') }
+const sex: Field = { title: '性别', key: 'gender', kind: 'choice', options: namedCodes('1 男 | 2 女') }
+const birthday: Field = { title: '出生日期', key: 'birthday', kind: 'day', hint: '请选择出生日期', isFixed: true }
+const occupation: Field = { title: '职业', key: 'jobCode', kind: 'occupation', hint: '请选择职业' }
+
+/** Serious illnesses of one year, for any number of persons, who pay less together. */
+const yearlyIllness: FormOf = () => ({
+  ...familyHealth,
+  cover: { from: [8, 365], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
+  applicant: [name, idType, number, { ...sex, isFixed: true }, birthday, mobile('手机号码'), email('电子邮箱')],
+  insured: [relation, name, occupation, idType, number, sex, birthday],
+  askedOfApplicant: ['jobCode'],
+  discounts: ['1', '0.9', '0.85'],
+  checks: [applicantFilled, applicantFormats(), insuredFilled, personsDiffer],
+  body: (application) => ({
+    productId: application.product.id,
+    cvaliDate: application.start,
+    endDate: endOfCover(application),
+    apiZhonganClientList: clientList(application, {
+      self: ({ idType, birthday, gender }, { answers: { jobCode } }) => ({
+        idType,
+        birthday,
+        gender,
+        jobCode,
+        ...unconcerned,
+      }),
+      insured: () => unconcerned,
+    }),
+  }),
+})
+export default yearlyIllness
