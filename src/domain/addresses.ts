@@ -13,3 +13,9 @@ export function decode(text: string) {
     return text
   }
 }
+
+/** Reads a text with escapes of an older kind, which name characters and not bytes: "%u6838%20OK". */
+export const unescaped = (text: string) =>
+  text.replace(/%(?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, long, short) =>
+    String.fromCharCode(parseInt(long ?? short, 16)),
+  )

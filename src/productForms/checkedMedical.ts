@@ -1,6 +1,8 @@
+import { unescaped } from '@/domain/addresses'
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
+import { readJson } from '@/domain/json'
 import { getBirthDay, getSexByID } from '@/domain/idNumber'
-import { endOfCover, isApplicant, unpadded, type FormApplication } from '@/domain/productForms/application'
+import { coverDays, isApplicant, type FormApplication } from '@/domain/productForms/application'
 import {
   applicantFilled,
   applicantFormats,
@@ -9,7 +11,7 @@ import {
   type Check,
 } from '@/domain/productForms/checks'
 import { sentAnswers } from '@/domain/productForms/fields'
-import { clientList, type NoticeTools } from '@/domain/productForms/submission'
+import { clientList, type NoticeTools, type Resumption } from '@/domain/productForms/submission'
 import { chosenOption, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import type { FormOf } from '.'
@@ -31,11 +33,10 @@ const atLeastTwo: Check = ({ insured }) => (insured.length < 2 ? { text: '家庭
 const told = (idNo: string) => ({ birthday: getBirthDay(idNo), gender: getSexByID(idNo) ? '1' : '2' })
 
 function bodyOf(application: FormApplication) {
-  const { form, product, applicant, start } = application
+  const { form, product, applicant } = application
   return {
     productId: product.id,
-    cvaliDate: unpadded(start),
-    endDate: unpadded(endOfCover(application)),
+    ...coverDays(application),
     apiZhonganClientList: clientList(application, {
       applicant: { birthday: getBirthDay(applicant.idNo) },
       self({ idType, idNo }, { answers }) {
@@ -86,10 +87,37 @@ async function concern(application: FormApplication, { choose, post, tell, sale,
   return false
 }
 
+/** What the insurer's page says of those who were looked at, by their id numbers; nothing if it can't be read. */
+function resultsOf(escaped = '') {
+  try {
+    const reply = readJson(unescaped(escaped)) as { insuredList?: { certiNo: string; healthInfo: Code }[] } | undefined
+    return reply?.insuredList
+  } catch {
+    return undefined
+  }
+}
+
+const resume: Resumption = {
+  kept: 'AXSunInfo',
+  complete(body, { healthInfoResultJson }, sale) {
+    const results = resultsOf(healthInfoResultJson)
+    if (!results) return
+    const clients = body.apiZhonganClientList as Record<string, unknown>[]
+    const apiZhonganClientList = clients.map((client) => {
+      const result = results.findLast(({ certiNo }) => certiNo === client.idNo)
+      if (!result || client.clientType === '0') return client
+      // Concerned, but taken.
+      const healthInfoFlag = sameCode(result.healthInfo, 1) ? '2' : result.healthInfo
+      return { ...client, healthInfoFlag }
+    })
+    return { ...body, apiZhonganClientList, uwMedicalId: sale.policyUnderwriteNo.read() }
+  },
+}
+
 /** Medical care of one person or a family, whose health the insurer's underwriting may look into. */
 const checkedMedical: FormOf = (product) => ({
   ...familyHealth,
-  cover: { from: [1], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
+  cover: { ...familyHealth.cover, from: [1], isUnpadded: true },
   applicant: [name, idType, idNumber, mobile('手机号码'), email('电子邮箱')],
   insured: [
     relation,
@@ -109,7 +137,7 @@ const checkedMedical: FormOf = (product) => ({
     ...(isForFamily(product) ? [atLeastTwo] : []),
     personsDiffer,
   ],
-  notice: { concern },
+  notice: { concern, resume },
   body: bodyOf,
 })
 export default checkedMedical

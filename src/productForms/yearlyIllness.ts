@@ -1,5 +1,5 @@
 import { namedCodes } from '@/domain/codes'
-import { endOfCover } from '@/domain/productForms/application'
+import { coverDays } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled, personsDiffer } from '@/domain/productForms/checks'
 import { readNumber, type Field } from '@/domain/productForms/fields'
 import { clientList } from '@/domain/productForms/submission'
@@ -15,7 +15,7 @@ const occupation: Field = { title: '职业', key: 'jobCode', kind: 'occupation',
 /** Serious illnesses of one year, for any number of persons, who pay less together. */
 const yearlyIllness: FormOf = () => ({
   ...familyHealth,
-  cover: { from: [8, 365], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
+  cover: { ...familyHealth.cover, from: [8, 365] },
   applicant: [name, idType, number, { ...sex, isFixed: true }, birthday, mobile('手机号码'), email('电子邮箱')],
   insured: [relation, name, occupation, idType, number, sex, birthday],
   askedOfApplicant: ['jobCode'],
@@ -23,8 +23,7 @@ const yearlyIllness: FormOf = () => ({
   checks: [applicantFilled, applicantFormats(), insuredFilled, personsDiffer],
   body: (application) => ({
     productId: application.product.id,
-    cvaliDate: application.start,
-    endDate: endOfCover(application),
+    ...coverDays(application),
     apiZhonganClientList: clientList(application, {
       self: ({ idType, birthday, gender }, { answers: { jobCode } }) => ({
         idType,

@@ -24,6 +24,7 @@ export const idNumber: Field = {
 export const unconcerned = { healthInfoFlag: '1' }
 
 export const familyHealth = {
+  cover: { from: [1], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
   relation: relation.key,
   consent: { sentence: '本人已阅读并同意', ending: ',其中所有内容请以最新的材料为准。' },
   path: '/api/insured/addAnsheng',
