@@ -42,6 +42,7 @@ export function useSubmission(page: Page, { application, agreements, premiums, r
   const choose = (title: string, names: string[]) => choice.open({ title, names })
 
   function openNotice(address: string) {
+    if (!isOnTop(page)) return
     informUrl.write(address)
     navigateTo('/pages/inform/informWV')
   }
