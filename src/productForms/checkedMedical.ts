@@ -99,6 +99,7 @@ function resultsOf(escaped = '') {
 
 const resume: Resumption = {
   kept: 'AXSunInfo',
+  once: true,
   complete(body, { healthInfoResultJson }, sale) {
     const results = resultsOf(healthInfoResultJson)
     if (!results) return

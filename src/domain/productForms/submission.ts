@@ -31,6 +31,8 @@ export interface NoticeTools extends Service, Pick<Page, 'ask' | 'tell'> {
 export interface Resumption {
   /** Under which key of the sale it waits. */
   kept: 'FXSunInfo' | 'AXSunInfo'
+  /** If the insurer refuses it, it begins again in its form. */
+  once?: true
   /** Adds what the web page has handed over; gives nothing where that can't be read. */
   complete: (body: Client, handed: Record<string, string | undefined>, sale: Sale) => Client | undefined
 }

@@ -42,13 +42,16 @@ export function useFormReturn(page: Page) {
     if (await looksFirst()) return switchTab(minePage)
 
     const outcome = await send(form!.path, body, form!.verdict)
+    const forget = () => [kept!, sale.policyUnderwriteNo].forEach((entry) => entry.remove())
     if (outcome?.is === 'accepted') {
-      kept!.remove()
+      forget()
       stop('投保单已提交', look)
       return pay(form!.pay, outcome.reply, { prodName: product.prodName })
     }
     if (outcome?.is === 'unclear') return submit()
-    if (outcome?.is === 'refused') return refuse(outcome)
+    if (outcome?.is !== 'refused') return
+    if (resumption!.once && !outcome.isBrief) forget()
+    return refuse(outcome)
   }
 
   async function refuse({ reason, isBrief }: { reason: string; isBrief?: true }) {
