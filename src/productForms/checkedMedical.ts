@@ -10,23 +10,15 @@ import {
   personsDiffer,
   type Check,
 } from '@/domain/productForms/checks'
-import { sentAnswers } from '@/domain/productForms/fields'
+import { sentAnswers, type Field } from '@/domain/productForms/fields'
 import { clientList, type NoticeTools, type Resumption } from '@/domain/productForms/submission'
-import { chosenOption, parametersOf } from '@/domain/trial/choices'
-import type { Product } from '@/domain/trial/product'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
-import { familyHealth, idNumber, idType, name, relation, unconcerned } from './shared/familyHealth'
+import { familyHealth, idType, unconcerned } from './shared/familyHealth'
+import { idNumber, name, relation } from './shared/identity'
+import { versionOf } from './shared/version'
 
 const version = { parameter: '45c26bac7f5c46afbba692d9e62885aa', individual: '8becc4a6eb0b4e9aa7d5b90ed126e616' }
-const socialSecurity = '1ece9ecafd0645078f64f08478a00d3f'
-
-/** Families were chosen on the product's page. */
-function isForFamily({ mainRisk }: Product) {
-  const parameter = parametersOf(mainRisk).find(({ id }) => id === version.parameter)
-  const chosen = parameter && chosenOption(parameter)
-  return chosen !== undefined && chosen.id !== version.individual
-}
 
 const atLeastTwo: Check = ({ insured }) => (insured.length < 2 ? { text: '家庭版至少投两个被保人' } : undefined)
 
@@ -59,7 +51,7 @@ const checkedPersons = ({ form, applicant, insured }: FormApplication) =>
 /** What the underwriting says at once. */
 interface Verdict {
   /** 1: the application may go on. */
-  status: Code
+  status?: Code
   message?: string
   /** Where the insurer wants to know more, and what it calls this check. */
   netSalesUrl?: string
@@ -75,7 +67,7 @@ async function concern(application: FormApplication, { choose, post, tell, sale,
   for (const position of concerned) persons[position].healthInfoFlag = '0'
   const reply = await post<Verdict>('/ansheng/inteCheck', { anshengModel: persons })
   if (!reply) return false
-  const { status, message = '', netSalesUrl, transRefId = '' } = reply.data
+  const { status, message = '核保未通过', netSalesUrl, transRefId = '' } = reply.data ?? {}
   if (!sameCode(status, 1)) {
     await tell(message, '提示')
     return false
@@ -115,30 +107,29 @@ const resume: Resumption = {
   },
 }
 
+const insured: Field[] = [
+  relation,
+  name,
+  idType,
+  idNumber(),
+  { title: '有无社保', key: 'isInsure', kind: 'choice', options: namedCodes('1 有 | 0 无'), prices: true },
+]
+
 /** Medical care of one person or a family, whose health the insurer's underwriting may look into. */
-const checkedMedical: FormOf = (product) => ({
-  ...familyHealth,
-  cover: { ...familyHealth.cover, from: [1], isUnpadded: true },
-  applicant: [name, idType, idNumber, mobile('手机号码'), email('电子邮箱')],
-  insured: [
-    relation,
-    name,
-    idType,
-    idNumber,
-    { title: '有无社保', key: 'isInsure', kind: 'choice', options: namedCodes('1 有 | 0 无'), prices: true },
-  ],
-  askedOfApplicant: ['isInsure'],
-  ...(isForFamily(product) ? {} : { most: 1 }),
-  parameters: { [socialSecurity]: 'isInsure' },
-  discounts: ['1', '0.95', '0.9'],
-  checks: [
-    applicantFilled,
-    applicantFormats(),
-    insuredFilled,
-    ...(isForFamily(product) ? [atLeastTwo] : []),
-    personsDiffer,
-  ],
-  notice: { concern, resume },
-  body: bodyOf,
-})
+const checkedMedical: FormOf = (product) => {
+  const { isForOne } = versionOf(product, version)
+  return {
+    ...familyHealth,
+    cover: { ...familyHealth.cover, from: [1], isUnpadded: true },
+    applicant: [name, idType, idNumber(), mobile('手机号码'), email('电子邮箱')],
+    insured,
+    askedOfApplicant: ['isInsure'],
+    ...(isForOne && { most: 1 }),
+    parameters: { '1ece9ecafd0645078f64f08478a00d3f': 'isInsure' },
+    discounts: ['1', '0.95', '0.9'],
+    checks: [applicantFilled, applicantFormats(), insuredFilled, ...(isForOne ? [] : [atLeastTwo]), personsDiffer],
+    notice: { concern, resume },
+    body: bodyOf,
+  }
+}
 export default checkedMedical

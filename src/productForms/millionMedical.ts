@@ -11,11 +11,12 @@ import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/produ
 import { ageFrom, readNumber, sentAnswers, type Answers, type Field } from '@/domain/productForms/fields'
 import { clientList } from '@/domain/productForms/submission'
 import { choose, isOn, parametersOf } from '@/domain/trial/choices'
-import { parameterType, type Product, type RiskItem } from '@/domain/trial/product'
+import { parameterType, type RiskItem } from '@/domain/trial/product'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
-import { age, idNumber, name } from './shared/identity'
+import { age, idNumber, name, relation } from './shared/identity'
 import { payAddress } from './shared/payAddress'
+import { versionOf } from './shared/version'
 
 const version = { parameter: '54f5d7474f2e44ff8bdaa29e6fc8baf9', individual: '2e1201f73cd046cf8a650cb459083774' }
 
@@ -35,12 +36,7 @@ const readCard = readNumber('idNo', 'age', 'birthday')
 
 /** `isBySex`: men and women pay different premiums. Without the id card the sex is the one that is chosen. */
 const insuredFields = (isBySex: boolean): Field[] => [
-  {
-    title: '与投保人的关系',
-    key: 'clientType',
-    kind: 'choice',
-    options: namedCodes('1 本人 | 2 配偶 | 3 子女 | 4 父母'),
-  },
+  relation,
   name,
   {
     title: '证件类型',
@@ -83,16 +79,9 @@ function sexOf(application: FormApplication, person: Insured) {
   return getSexByID(number) ? '男' : '女'
 }
 
-/** What was chosen on the product's page: one person, or a family. */
-function versionOf({ mainRisk }: Product) {
-  const parameter = parametersOf(mainRisk).find(({ id }) => id === version.parameter)
-  const chosen = parameter?.optionList.findLast(({ checked }) => isOn(checked))
-  return { plan: chosen?.name ?? '个人版', isForOne: !chosen || chosen.id === version.individual }
-}
-
 /** Large medical bills of one person or a family. Whom the health notice concerns brings the insurer's questionnaire. */
 const millionMedical: FormOf = (product) => {
-  const { plan, isForOne } = versionOf(product)
+  const { plan, isForOne } = versionOf(product, version)
   return {
     title: '众安尊享e生2020版',
     cover: { from: [1], days: 364, isUnpadded: true, titles: { term: '保障期限', start: '生效日期', end: '保险止期' } },

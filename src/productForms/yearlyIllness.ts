@@ -5,9 +5,10 @@ import { readNumber, type Field } from '@/domain/productForms/fields'
 import { clientList } from '@/domain/productForms/submission'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
-import { familyHealth, idNumber, idType, name, relation, unconcerned } from './shared/familyHealth'
+import { familyHealth, idType, unconcerned } from './shared/familyHealth'
+import { idNumber, name, relation } from './shared/identity'
 
-const number: Field = { ...idNumber, follow: readNumber('idNo', 'gender', 'birthday') }
+const number = idNumber(readNumber('idNo', 'gender', 'birthday'))
 const sex: Field = { title: '性别', key: 'gender', kind: 'choice', options: namedCodes('1 男 | 2 女') }
 const birthday: Field = { title: '出生日期', key: 'birthday', kind: 'day', hint: '请选择出生日期', isFixed: true }
 const occupation: Field = { title: '职业', key: 'jobCode', kind: 'occupation', hint: '请选择职业' }

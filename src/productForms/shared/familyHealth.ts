@@ -5,27 +5,14 @@ import type { ProductForm } from '..'
 
 /* What the health forms of insurer 8054 have in common. */
 
-export const relation: Field = {
-  title: '与投保人的关系',
-  key: 'clientType',
-  kind: 'choice',
-  options: namedCodes('1 本人 | 2 配偶 | 3 子女 | 4 父母'),
-}
-export const name: Field = { title: '姓名', key: 'name' }
 export const idType: Field = { title: '证件类型', key: 'idType', kind: 'choice', options: namedCodes('01 身份证') }
-export const idNumber: Field = {
-  title: '证件号',
-  key: 'idNo',
-  kind: 'idNumber',
-  fault: '投保人的证件号格式不正确格式不正确',
-}
 
 /** Nothing in the health notice applies to a person, or nobody has said yet what does. */
 export const unconcerned = { healthInfoFlag: '1' }
 
 export const familyHealth = {
   cover: { from: [1], days: 364, titles: { start: '生效日期', end: '保险止期' }, below: '其他' },
-  relation: relation.key,
+  relation: 'clientType',
   consent: { sentence: '本人已阅读并同意', ending: ',其中所有内容请以最新的材料为准。' },
   path: '/api/insured/addAnsheng',
   pay: { by: 'browser', address: ({ insureId }) => `${appImgRBUrl}/ASPay/index.html?insureId=${insureId}` },
