@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { productRules } from '../../../src/domain/productRules.ts'
 import { products } from '../catalogue.ts'
 import { hostedPage } from '../../hostedPage.ts'
 import { tariffOf } from './tariffs.ts'
@@ -35,7 +36,11 @@ export function productDocuments() {
     .get('/notice/:id', (c) => {
       const product = find(c.req.param('id'))
       if (!product) return c.notFound()
-      const application = (points: string) => `/pages/product/insureInfo?impartcode=${points}&serialNumber=N20240601`
+      const { application: own } = productRules[product.id] ?? {}
+      const application = (points: string) =>
+        own
+          ? `${own.page}?questionnaireId=N20240601`
+          : `/pages/product/insureInfo?impartcode=${points}&serialNumber=N20240601`
       return c.html(
         hostedPage(
           '健康告知',
