@@ -1,6 +1,7 @@
 import { appImgRBUrl } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import type { Field } from '@/domain/productForms/fields'
+import { payAddress } from './payAddress'
 import type { ProductForm } from '..'
 
 /* What the health forms of insurer 8054 have in common. */
@@ -15,5 +16,9 @@ export const familyHealth = {
   relation: 'clientType',
   consent: { sentence: '本人已阅读并同意', ending: ',其中所有内容请以最新的材料为准。' },
   path: '/api/insured/addAnsheng',
-  pay: { by: 'browser', address: ({ insureId }) => `${appImgRBUrl}/ASPay/index.html?insureId=${insureId}` },
+  pay: {
+    by: 'browser',
+    address: ({ insureId }) =>
+      payAddress(insureId ? `${appImgRBUrl}/ASPay/index.html?insureId=${insureId}` : undefined),
+  },
 } satisfies Partial<ProductForm>
