@@ -15,7 +15,7 @@ const models: ModelSearch = {
     path: '/zhufeng/queryCarModels',
     values: { vehicleName, singeinDate, cityCode },
   }),
-  models: (data: { carList?: CarModel[] }) => data.carList ?? [],
+  models: ({ carList }: { carList?: CarModel[] } = {}) => carList ?? [],
   taken: (model) => ({
     ...takenFrom(model),
     vehicleNo: model.vehicleCode,

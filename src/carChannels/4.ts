@@ -24,6 +24,8 @@ async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQu
 export default {
   licence: { asks: ['licenseType'] },
   models: modelsByNumber,
+  // No cover for the car itself without road rescue.
+  covers: { together: ['051050', '051064'] },
   persons: { asksPolicyType: true },
   underwrite,
   photos: namedCodes(`

@@ -1,8 +1,9 @@
 import { sameCode } from '@/domain/codes'
 import { gatewayPhotos } from '@/domain/directCars/codes'
-import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
+import { byBrand, takenFrom, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
 import { areaCodes, familyRelations, personIn, type SamePersons } from '@/domain/directCars/persons'
 import type { CarModel, DirectQuote, Person } from '@/domain/directCars/quote'
+import { quoteRequest } from '@/domain/directCars/requests'
 import type { Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
@@ -15,6 +16,20 @@ export const modelsByNumber: ModelSearch = {
   }),
   models: (data: CarModel[] | undefined) => data ?? [],
   taken: takenFrom,
+}
+
+/** What it calls what is asked for: both parts of the insurance, the compulsory one, or the commercial one. */
+function planOf({ mtplStatus, motorStatus }: DirectQuote['carRiskInfos']) {
+  if (mtplStatus && motorStatus) return { planCode: '1365', riskCode: '1365' }
+  return { planCode: '0000', riskCode: mtplStatus ? '0801' : '0812' }
+}
+
+function price(quote: DirectQuote): CarRequest {
+  const { carInfo: vehicle, carRiskInfos: riskInfo } = quoteRequest(quote)
+  const { cityCode, ownerName, ownerIdCard } = vehicle
+  const { yzVehicle } = quote
+  const values = { cityCode, ownerName, ownerIdCard, renewInd: '0', riskInfo, vehicle, yzVehicle, ...planOf(riskInfo) }
+  return { method: 'post', path: '/yzChannel/premiumCal', values }
 }
 
 /** A person as the proposal names them. */
@@ -64,6 +79,7 @@ export default {
   salesCity: '/yzChannel/selectSalesInfo',
   licence: { asks: ['ownerIdCard'], requires: ['ownerIdCard'] },
   models: modelsByNumber,
+  price,
   persons: {
     asksPostCode: true,
     withoutNation: true,

@@ -6,7 +6,7 @@ import type { CarChannel } from '.'
 interface Found {
   /** JSON text. */
   vehicleList?: string
-  maxPageNum: number
+  maxPageNum?: number
 }
 
 const pageSize = 10
@@ -19,14 +19,14 @@ const models: ModelSearch = {
     path: '/chengtai/queryCarInfo',
     values: { brandName: carInfo.moldName, page, size: pageSize },
   }),
-  models: ({ vehicleList, maxPageNum }: Found) =>
+  models: ({ vehicleList, maxPageNum }: Found = {}) =>
     maxPageNum && vehicleList
       ? (readJson(vehicleList) as CarModel[]).map((model) => ({
           ...model,
           displacement: Number(model.vehicleDisplacement ?? 0) / 1000,
         }))
       : [],
-  isLast: ({ maxPageNum }: Found, page) => page >= maxPageNum,
+  isLast: ({ maxPageNum = 0 }: Found, page) => page >= maxPageNum,
   taken: ({ vehicleDisplacement, modelCode, vehiclePrice, configModel }) => ({
     vehicleExhaust: vehicleDisplacement,
     vehicleNo: modelCode,
@@ -53,6 +53,7 @@ export default {
       '051053': `051071 051073 ${services} 051068`,
     },
   },
+  asksInspection: true,
   quotePath: '/chengtai/ctqueryQuote',
   persons: {
     asksRelation: true,

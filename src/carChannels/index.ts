@@ -2,8 +2,9 @@ import type { Code, NamedCode } from '@/domain/codes'
 import { usualPhotos } from '@/domain/directCars/codes'
 import type { CoverVariant } from '@/domain/directCars/covers'
 import type { LicenceNeeds } from '@/domain/directCars/licence'
-import { usualSearch, type ModelSearch } from '@/domain/directCars/models'
+import { usualSearch, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
 import type { PersonNeeds } from '@/domain/directCars/persons'
+import type { DirectQuote } from '@/domain/directCars/quote'
 import type { Road } from '@/domain/directCars/underwriting'
 
 /**
@@ -20,6 +21,13 @@ export interface CarChannel {
   /** How its own model of the car is found. */
   models: ModelSearch
   covers: CoverVariant
+  /** Whether the car was inspected has to be told. */
+  asksInspection?: boolean
+  /**
+   * It prices the covers before it knows the persons: what it is asked then. That takes the whole model, which is chosen
+   * for every quote, and a displacement that the agent can correct.
+   */
+  price?: (quote: DirectQuote) => CarRequest
   /** The compulsory cover begins at midnight, whatever the hour at which last year's ends. */
   startsAtMidnight?: boolean
   /** Who is asked for the quote. */

@@ -24,6 +24,7 @@ export const certificateKinds = namedCodes(`
 `)
 
 export const inspectionStates = namedCodes('1 未验车 | 2 免验车 | 3 已验车 | 4 待补资料')
+export const waived = '2'
 export const waiverReasons = namedCodes('1 单保责任险 | 2 按期续保 | 3 新车 | 4 团单')
 
 export const policyTypes = namedCodes('0 监制保单 | 1 电子保单')

@@ -41,6 +41,8 @@ export interface CoverVariant {
   children?: Record<string, string>
   /** The kinds that it doesn't have for a car with this plate. */
   without?: (licenseNo: string) => string[]
+  /** A kind that it doesn't insure without another. */
+  together?: [kind: string, other: string]
 }
 
 const notTaken: Option = { label: '不投保', value: '' }
@@ -104,10 +106,8 @@ const newEnergyKinds = ['051085', '051086', '051087', '051089']
 const alwaysOffered = ['051050', '051051', '051052', '051053', ...newEnergyKinds]
 
 /** Kinds whose choice asks for more. */
-export const safetyCheck = '051079'
-export const carDamage = '051050'
-export const roadRescue = '051064'
-export const pileKinds = ['051086', '051087']
+const safetyCheck = '051079'
+const pileKinds = ['051086', '051087']
 
 function rowFrom(line: string): CoverRow {
   const [kindCode, caption, choices, field, children] = line.split('|').map((cell) => cell.trim())
@@ -168,6 +168,22 @@ export function coverEntries(rows: CoverRow[], licenseColor: Code): CoverEntry[]
     const days = kindCode === repairs && rowOf(rows, repairDays)
     return { kindCode, ...(field && { [field]: valueIn(row) }), ...(days && { quantity: valueIn(days) }) }
   })
+}
+
+/** Whether the row asks which items are to be checked. Where a number of checks is taken, the insurer says which. */
+export const asksSafetyItems = ({ kindCode, options, chosen, isHidden }: CoverRow) =>
+  kindCode === safetyCheck && !options && chosen > 0 && !isHidden
+
+/** Whether charging piles are insured, which have to be described then. */
+export const insuresPiles = (rows: CoverRow[], licenseColor: Code) =>
+  rows.some((row) => pileKinds.includes(row.kindCode) && row.chosen > 0 && isOffered(row, licenseColor))
+
+/** What an insurer refuses to do without another kind. */
+export function togetherFault(rows: CoverRow[], entries: CoverEntry[], { together }: CoverVariant) {
+  const isTaken = (code: string) => entries.some(({ kindCode }) => kindCode === code)
+  if (!together || !isTaken(together[0]) || isTaken(together[1])) return
+  const [kind, other] = together.map((code) => rowOf(rows, code)!).map(({ name, subtitle }) => `“${name}${subtitle}”`)
+  return `投保${kind}险种时，必须投保${other}险种。`
 }
 
 const valueIn = ({ options, chosen, fixed }: CoverRow) => (options ? options[chosen].value : fixed)

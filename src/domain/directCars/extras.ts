@@ -1,4 +1,4 @@
-import { namedCodes } from '../codes'
+import { chosenRow, namedCodes } from '../codes'
 import type { ChargingPile, SafetyItem } from './quote'
 
 /* What some kinds of cover ask besides. */
@@ -40,3 +40,19 @@ export const emptyPile = (): ChargingPile => ({
   addressType: '1',
   chargingPileUseYears: '1',
 })
+
+/** Described before, each of them whole; without any there is one to describe. */
+export const pileForms = (stored: ChargingPile[] = []): ChargingPile[] =>
+  stored.length ? stored.map(pileForm) : [emptyPile()]
+
+const pileForm = (stored: ChargingPile): ChargingPile => ({
+  ...emptyPile(),
+  ...stored,
+  chargingPileType: chosenRow(pileCodes.chargingPileType, stored.chargingPileType).code,
+  addressType: chosenRow(pileCodes.addressType, stored.addressType).code,
+  chargingPileUseYears: chosenRow(pileCodes.chargingPileUseYears, stored.chargingPileUseYears).code,
+})
+
+/** The number of the first pile that isn't described; 0 when all are. */
+export const undescribedPile = (piles: ChargingPile[]) =>
+  piles.findIndex((pile) => !pile.chargingPileModel || !pile.chargingPileCode || !pile.address) + 1

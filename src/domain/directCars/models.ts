@@ -1,3 +1,6 @@
+import { sameCode, type Code } from '../codes'
+import type { Amount } from '../money'
+import { found, newEnergyPlate } from './codes'
 import type { Car, CarModel, DirectQuote } from './quote'
 
 /** What is asked of the car service: by an address, by JSON, or by a form. */
@@ -32,6 +35,24 @@ export const takenFrom = ({ purchasePrice, displacement, exhaustScale, modelCode
 export const modelName = ({ series, moldName, brandName, configModel, vehicleName }: CarModel) =>
   series || moldName || brandName || configModel || vehicleName || ''
 
+/** What tells models of the same name apart. Displacement is told in litres, or as the insurer has it. */
+export const modelPrice = (price: Amount, displacement: Amount) =>
+  `新车购置价：${price ?? ''}元\u00a0|\u00a0${displacement || 0}排量`
+
+export const priceOfModel = (model: CarModel) =>
+  modelPrice(
+    model.purchasePrice ?? model.vehiclePrice,
+    model.displacement || model.exhaustScale || model.vehicleExhaust,
+  )
+
+/** What is wrong with a displacement that was typed. Cars without an engine have none. */
+export function displacementFault({ vehicleExhaust, licenseColor }: Partial<Car>) {
+  const displacement = Number(vehicleExhaust ?? 0)
+  if (Number.isNaN(displacement)) return '车排量只能输入数字'
+  const isPossible = displacement > 0 || (displacement === 0 && sameCode(licenseColor, newEnergyPlate))
+  if (!isPossible) return '车排量不能小于等于0'
+}
+
 /** The search of the car service itself. */
 export const usualSearch: ModelSearch = {
   needs: [
@@ -44,6 +65,19 @@ export const usualSearch: ModelSearch = {
     const car = { licenseNo, moldName, cityCode, carVin, engineNo, registerDate, chgOwnerFlag }
     return { method: 'post', path: '/quote/getNewVehicleInfo', values: { fromId, carInfo: car } }
   },
-  models: ({ list }: { list?: CarModel[] }) => list ?? [],
+  models: ({ list }: { list?: CarModel[] } = {}) => list ?? [],
   taken: takenFrom,
+}
+
+/** The same search as the older cover page reads it. */
+export const olderSearch: ModelSearch = {
+  ...usualSearch,
+  models: ({ businessStatus, carInfoList }: { businessStatus?: Code; carInfoList?: CarModel[] } = {}) =>
+    sameCode(businessStatus, found.policy) ? (carInfoList ?? []) : [],
+  taken: ({ purchasePrice, vehicleExhaust, vehicleNo, series }) => ({
+    purchasePrice,
+    vehicleExhaust,
+    vehicleNo,
+    series,
+  }),
 }

@@ -237,6 +237,8 @@ export interface CarModel {
   tonNumber?: Amount
   emptyWeight?: Amount
   vehicleHyCode?: string
+  vehicleExhaust?: Amount
+  vehicleNo?: string
   seat?: Code
   completeKerbMass?: Amount
   toncount?: Code
