@@ -185,7 +185,10 @@ export const pages: Record<string, PageRow> = {
   },
 
   '/pages/index/InsuranceCompanyOfferDetailsNew': { title: '报价详情', buttons: [closeLeft] },
-  '/pages/index/choicePlantedNew': { title: '选择险种' },
+  '/pages/index/choicePlantedNew': {
+    title: '选择险种',
+    view: () => import('./pages/index/choicePlantedNew.vue'),
+  },
   '/pages/index/tkZF': { title: '泰康支付' },
   '/pages/index/tsCollectAddress': { title: '收件地址' },
   '/pages/index/signView': { title: '投保信息签字', buttons: [back, share], view: webPage },

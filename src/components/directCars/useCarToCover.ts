@@ -1,0 +1,133 @@
+import { reactive } from 'vue'
+import { carChannel, type CarChannel } from '@/carChannels'
+import { sameCode } from '@/domain/codes'
+import { licenceFault, licenceOf } from '@/domain/directCars/licence'
+import { wholeQuote, type Car, type CarModel, type ChangedCar, type DirectQuote } from '@/domain/directCars/quote'
+import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
+import { directQuote } from '@/handover'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+import { carService } from '@/services'
+import { useModelChoice } from './useModelChoice'
+
+interface City {
+  cityCode: string
+  cityName: string
+}
+
+/** One of the two parts of a car's insurance. It has a start, "yyyy-mm-dd HH:mm", while it is wanted. */
+export interface Part {
+  title: string
+  isOn: boolean
+  start: string
+}
+
+/** The car for which covers are to be chosen. */
+export const carToCover = (): DirectQuote => reactive(wholeQuote(directQuote.toCover.read()))
+
+export type CarToCover = ReturnType<typeof useCarToCover>
+
+/**
+ * What is decided about a car whichever covers it gets: its city, its model as the insurer knows it, its owner, and when
+ * each part of the insurance begins. The quote is changed in place, but for the parts.
+ */
+export function useCarToCover(
+  page: Page,
+  quote: DirectQuote,
+  rules: Pick<CarChannel, 'models' | 'licence' | 'startsAtMidnight' | 'price'>,
+  modelTaken: (model: CarModel) => void,
+) {
+  const { carInfo: car, carPersonInfo: persons, carRiskInfos: before, channelInfo } = quote
+  /** It was quoted before, and begins with what was chosen then. */
+  const isRepeated = Boolean(page.query.icod) && !quote.isBJ
+
+  car.loanVehicleFlag ||= '0'
+  changeOwner(car.chgOwnerFlag === 'Y')
+
+  const first = firstStarts(quote, rules.startsAtMidnight)
+  const compulsory = partOf('交强险', before.mtplStatus, before.startTimeMtpl, first.mtpl)
+  const commercial = partOf('商业险', before.motorStatus, before.startTimeMotor, first.motor)
+
+  function partOf(title: string, status: unknown, stored: string | undefined, start: string): Part {
+    const isOn = !isRepeated || String(status) === '1'
+    return reactive({ title, isOn, start: isRepeated && isOn ? storedStart(stored) : isOn ? start : '' })
+  }
+
+  const turn = (part: Part, isOn: boolean) => Object.assign(part, { isOn, start: isOn ? tomorrow() : '' })
+
+  const models = useModelChoice(page, quote, rules.models, isRepeated && !rules.price, modelTaken)
+
+  const places = reactive({
+    areAsked: !car.cityCode || (!page.query.icod && !quote.isBJ),
+    cities: [] as City[],
+  })
+
+  async function loadCities() {
+    places.cities = (await carService(page).get<City[]>('/channelCity/queryCity'))?.data ?? []
+  }
+
+  function changeOwner(isOther: boolean) {
+    car.chgOwnerFlag = isOther ? 'Y' : 'N'
+    if (!isOther) car.transferDate = ''
+  }
+
+  function pickTransfer(day: string) {
+    if (car.chgOwnerFlag === 'Y') car.transferDate = day
+    else toast('请选择是否过户车')
+  }
+
+  /** Opens the data of the car's licence, which come back changed. */
+  function changeCar() {
+    const { cityCode } = car
+    const { channelCode } = channelInfo
+    const known = { ...car, carInsuredRelation: persons.carInsuredRelation ?? car.carInsuredRelation }
+    const licence = licenceOf(known, carChannel(channelCode).licence, cityCode)
+    directQuote.found.write({ navSource: 'x', car_change: { ...licence, cityCode }, channelInfo: { channelCode } })
+    navigateTo('/pages/index/perfectTravelInfo')
+  }
+
+  function takeChanged({ data, ownerName }: ChangedCar) {
+    const isChanged = (field: keyof Car) => field in data && !sameCode(data[field], car[field])
+    // The price would be that of the car before.
+    if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
+    Object.assign(car, data)
+    if (ownerName) persons.ownerName = ownerName
+    if (data.carInsuredRelation) persons.carInsuredRelation = data.carInsuredRelation
+  }
+
+  /** What is missing of the car itself. */
+  function carFault() {
+    if (!car.cityCode) return '请选择城市'
+    const fault = licenceFault(car, rules.licence)
+    if (fault) return fault
+    if (!models.isChosen) return '请选择报价车型'
+    if (car.chgOwnerFlag === 'Y' && !car.transferDate) return '请选择过户时间'
+  }
+
+  /** What is wrong with the parts. `motorFrom` is the moment after which the commercial one may begin. */
+  function partsFault(motorFrom?: string) {
+    if (!compulsory.isOn && !commercial.isOn) return '请选择投保险种'
+    const startOf = ({ isOn, start }: Part) => (isOn ? start : undefined)
+    return startFault({ mtpl: startOf(compulsory), motor: startOf(commercial) }, undefined, motorFrom)
+  }
+
+  /** The parts as the quote keeps them. */
+  const wanted = () => ({
+    mtplStatus: compulsory.isOn ? 1 : 0,
+    motorStatus: commercial.isOn ? 1 : 0,
+    startTimeMtpl: compulsory.start,
+    startTimeMotor: commercial.start,
+  })
+
+  page.onReady(() => void (places.areAsked && loadCities()))
+  page.onShow(() => {
+    const changed = directQuote.changedCar.take()
+    if (changed) takeChanged(changed)
+  })
+
+  return {
+    ...{ quote, isRepeated, compulsory, commercial, turn, models, places, loadCities },
+    ...{ changeOwner, pickTransfer, changeCar, carFault, partsFault, wanted },
+  }
+}

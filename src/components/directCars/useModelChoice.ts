@@ -1,0 +1,63 @@
+import { shallowReactive } from 'vue'
+import { oneAtATime } from '@/domain/checks'
+import type { ModelSearch } from '@/domain/directCars/models'
+import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
+import { isOnTop } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { toast } from '@/prompts'
+import { carService } from '@/services'
+
+/** The model of the quote's car as the insurer knows it: searched for, then chosen from a list. */
+export function useModelChoice(
+  page: Page,
+  quote: DirectQuote,
+  search: ModelSearch,
+  isChosen: boolean,
+  taken: (model: CarModel) => void,
+) {
+  const once = oneAtATime()
+  let loaded = 0
+
+  const models = shallowReactive({
+    /** The car has its model. */
+    isChosen,
+    isOpen: false,
+    found: [] as CarModel[],
+    isComplete: true,
+
+    search: once(async () => {
+      hideBoard()
+      const missing = search.needs.find(([field]) => !quote.carInfo[field])
+      if (missing) return toast(missing[1])
+      if (!(await load(1)) || !isOnTop(page)) return
+      if (models.found.length) models.isOpen = true
+      else toast('暂无符合车型')
+    }),
+
+    more: once(async () => {
+      if (!models.isComplete) await load(loaded + 1)
+    }),
+
+    close: () => void (models.isOpen = false),
+
+    take(model: CarModel) {
+      Object.assign(quote.carInfo, search.taken(model))
+      Object.assign(models, { isChosen: true, isOpen: false })
+      taken(model)
+    },
+  })
+
+  async function load(number: number) {
+    const { method, path, values } = search.request(quote, number)
+    const reply = await carService(page)[method]<never>(path, values, '系统错误')
+    if (!reply) return false
+    const found = search.models(reply.data)
+    loaded = number
+    models.found = number === 1 ? found : [...models.found, ...found]
+    models.isComplete = search.isLast?.(reply.data, number) ?? true
+    return true
+  }
+
+  return models
+}
