@@ -206,7 +206,7 @@ export const pages: Record<string, PageRow> = {
     title: '查询信息',
     view: () => import('./pages/index/query_information.vue'),
   },
-  '/pages/index/choicePlanted': { title: '选择险种' },
+  '/pages/index/choicePlanted': { title: '选择险种', view: () => import('./pages/index/choicePlanted.vue') },
   '/pages/index/participant': { title: '关系人信息' },
   '/pages/index/insuranceCompany': { title: '选择保险公司' },
   '/pages/index/accurateQuotation': { title: '精准报价' },

@@ -27,8 +27,12 @@ export function modelSearches(demo: Store) {
   return new Hono()
     .post('/quote/getNewVehicleInfo', guard, async (c) => {
       const { carInfo } = await readJson<{ carInfo: { moldName?: string; carVin?: string } }>(c)
-      const models = search(carInfo.moldName, carInfo.carVin).map(common)
-      return ok({ businessStatus: 1, list: models, carInfoList: models, fromId: newRow(demo, c.var.agent).id })
+      const list = search(carInfo.moldName, carInfo.carVin).map(common)
+      const carInfoList = list.map(({ displacement, modelCode, ...model }) => ({
+        ...model,
+        ...{ vehicleExhaust: displacement, vehicleNo: modelCode },
+      }))
+      return ok({ businessStatus: 1, list, carInfoList, fromId: newRow(demo, c.var.agent).id })
     })
     .get('/yzChannel/selectVehicleList', guard, (c) =>
       ok(search(c.req.query('brandName'), c.req.query('vin')).map(common)),
@@ -43,8 +47,11 @@ export function modelSearches(demo: Store) {
     )
     .post('/chengtai/queryCarInfo', guard, async (c) => {
       const { brandName, page, size } = await readForm(c)
-      const models = search(brandName).map((model) => ({
-        configModel: model.brandName,
+      // Each with all its variants, more than a page has.
+      const variants = ['', ' 天窗版', ' 运动套装', ' 智行套装', ' 周年纪念版', ' 出行版']
+      const found = search(brandName).flatMap((model) => variants.map((variant) => ({ ...model, variant })))
+      const models = found.map((model) => ({
+        configModel: model.brandName + model.variant,
         modelCode: model.typeCode,
         vehiclePrice: model.carPrice,
         vehicleDisplacement: Number(model.exhaustCapability) * 1000,
