@@ -48,10 +48,22 @@ export function modelSearches(demo: Store) {
     .post('/chengtai/queryCarInfo', guard, async (c) => {
       const { brandName, page, size } = await readForm(c)
       // Each with all its variants, more than a page has.
-      const variants = ['', ' 天窗版', ' 运动套装', ' 智行套装', ' 周年纪念版', ' 出行版']
+      const variants = [
+        '',
+        '天窗版',
+        '运动版',
+        '智行版',
+        '纪念版',
+        '出行版',
+        '豪华版',
+        '舒适版',
+        '尊享版',
+        '都市版',
+        '越野版',
+      ]
       const found = search(brandName).flatMap((model) => variants.map((variant) => ({ ...model, variant })))
       const models = found.map((model) => ({
-        configModel: model.brandName + model.variant,
+        configModel: `${model.brandName} ${model.variant}`.trim(),
         modelCode: model.typeCode,
         vehiclePrice: model.carPrice,
         vehicleDisplacement: Number(model.exhaustCapability) * 1000,

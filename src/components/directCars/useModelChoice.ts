@@ -17,13 +17,14 @@ export function useModelChoice(
   taken: (model: CarModel) => void,
 ) {
   const once = oneAtATime()
-  let loaded = 0
 
   const models = shallowReactive({
     /** The car has its model. */
     isChosen,
     isOpen: false,
     found: [] as CarModel[],
+    /** How many pages of them have come, and whether these are all. */
+    pages: 0,
     isComplete: true,
 
     search: once(async () => {
@@ -36,7 +37,7 @@ export function useModelChoice(
     }),
 
     more: once(async () => {
-      if (!models.isComplete) await load(loaded + 1)
+      if (!models.isComplete) await load(models.pages + 1)
     }),
 
     close: () => void (models.isOpen = false),
@@ -53,9 +54,11 @@ export function useModelChoice(
     const reply = await carService(page)[method]<never>(path, values, '系统错误')
     if (!reply) return false
     const found = search.models(reply.data)
-    loaded = number
-    models.found = number === 1 ? found : [...models.found, ...found]
-    models.isComplete = search.isLast?.(reply.data, number) ?? true
+    Object.assign(models, {
+      found: number === 1 ? found : [...models.found, ...found],
+      pages: number,
+      isComplete: search.isLast?.(reply.data, number) ?? true,
+    })
     return true
   }
 

@@ -40,6 +40,8 @@ export function useCovers(page: Page) {
 
   const rows = reactive(coverRows(channel.covers, car.licenseNo))
   if (isRepeated) reopenCovers(rows, before.kindList)
+  /** Here its name says enough. */
+  rows.filter(({ kindCode }) => kindCode === '051063').forEach((row) => (row.subtitle = ''))
   const offered = () => rows.filter((row) => isOffered(row, car.licenseColor))
 
   const safety = reactive(safetyItems(isRepeated ? before.safeList : []))
