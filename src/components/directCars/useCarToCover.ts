@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
-import { sameCode } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { licenceFault, licenceOf } from '@/domain/directCars/licence'
 import { wholeQuote, type Car, type CarModel, type ChangedCar, type DirectQuote } from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
@@ -49,8 +49,8 @@ export function useCarToCover(
   const compulsory = partOf('交强险', before.mtplStatus, before.startTimeMtpl, first.mtpl)
   const commercial = partOf('商业险', before.motorStatus, before.startTimeMotor, first.motor)
 
-  function partOf(title: string, status: unknown, stored: string | undefined, start: string): Part {
-    const isOn = !isRepeated || String(status) === '1'
+  function partOf(title: string, status: Code, stored: string | undefined, start: string): Part {
+    const isOn = !isRepeated || sameCode(status, 1)
     return reactive({ title, isOn, start: isRepeated && isOn ? storedStart(stored) : isOn ? start : '' })
   }
 

@@ -25,7 +25,7 @@ import { carService } from '@/services'
 
 /** What a model costs, and from when on it can be insured. */
 interface Priced {
-  carRiskInfo: { quoteMsg?: string; quoteStatus?: Code; endTimeMotor?: string; endTimeMtpl?: string }
+  carRiskInfo?: { quoteMsg?: string; quoteStatus?: Code; endTimeMotor?: string; endTimeMtpl?: string }
 }
 
 /** What is to be quoted for a car, with the covers as they were before there were kinds. */
@@ -70,14 +70,14 @@ export function useOlderCovers(page: Page) {
   async function askPrice() {
     const record = completed()
     quote.carRiskInfos.riskList = record.carRiskInfos.riskList
-    const reply = await carService(page).post<Priced>('/quote/getPrice', { ...record })
+    const reply = await carService(page).post<Priced | undefined>('/quote/getPrice', { ...record })
     if (!reply) return
-    const { quoteMsg = '', quoteStatus, endTimeMotor, endTimeMtpl } = reply.data.carRiskInfo
+    const { quoteMsg, quoteStatus, endTimeMotor, endTimeMtpl } = reply.data?.carRiskInfo ?? {}
     if (sameCode(quoteStatus, 1)) {
       if (commercial.isOn && endTimeMotor) commercial.start = storedStart(endTimeMotor)
       if (compulsory.isOn && endTimeMtpl) compulsory.start = storedStart(endTimeMtpl)
     }
-    await page.tell(quoteMsg)
+    if (quoteMsg) await page.tell(quoteMsg)
   }
 
   function next() {

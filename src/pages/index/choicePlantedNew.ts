@@ -126,10 +126,11 @@ export function useCovers(page: Page) {
     if (unanswered) return refuse(unanswered)
     codes.value = undefined
     const body = { ...values, ...answers }
-    const reply = await carService(page).post<CheckCodes & { id: string }>(path, body, undefined, refuse)
+    const reply = await carService(page).post<(CheckCodes & { id?: string }) | undefined>(path, body, undefined, refuse)
     if (!reply || !isOnTop(page)) return
-    if (askedParts(reply.data).length) codes.value = reply.data
-    else navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify(priceQuery(record, reply.data.id)) })
+    const { data = {} } = reply
+    if (askedParts(data).length) codes.value = data
+    else navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify(priceQuery(record, data.id)) })
   }
 
   return {
