@@ -1,4 +1,5 @@
 import { loadNotice, noticeRoutes } from './insurers/notices'
+import { loadPolicyView, policyViewRoutes } from './insurers/views'
 import type { BarButton, PageRow } from './page'
 import { productFormRoutes } from './productForms'
 
@@ -40,6 +41,12 @@ const productForms = productFormRoutes.map(({ route, title, load }): [string, Pa
 
 /** Goes on with an application of such a form once the insurer's web page is done. */
 const formReturn = () => import('./pages/product/formReturn.vue')
+
+/** One page shows the policies that the services of single insurers give. */
+const policyViews = policyViewRoutes.map((route): [string, PageRow] => [
+  route,
+  { title: '投保资料预览', view: () => loadPolicyView(route).then(() => import('./pages/mine/policyView.vue')) },
+])
 
 /** Every page that the app can open, by its route. */
 export const pages: Record<string, PageRow> = {
@@ -93,6 +100,7 @@ export const pages: Record<string, PageRow> = {
 
   ...Object.fromEntries(noticePages),
   ...Object.fromEntries(productForms),
+  ...Object.fromEntries(policyViews),
   '/pages/inform/fd5aca2c08fc42b3a119c8835f003728FXPG': {
     title: '风险评估',
     view: () => import('./pages/inform/risk.vue'),
@@ -107,7 +115,6 @@ export const pages: Record<string, PageRow> = {
     refresh: true,
     view: () => import('./pages/mine/myOrdersNew.vue'),
   },
-  '/pages/mine/myOrderDetail_FC': { title: '投保资料预览' },
   '/pages/mine/micro': { title: '微主页', buttons: [share], view: () => import('./pages/mine/micro.vue') },
   '/pages/mine/businessCard': { title: '微名片', view: () => import('./pages/mine/businessCard.vue') },
   '/pages/mine/utils': { title: '工具', view: () => import('./pages/mine/utils.vue') },
@@ -165,13 +172,6 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/questions': { title: '问题件', view: () => import('./pages/mine/questions.vue') },
   '/pages/mine/BNexamine': { title: '审核', view: () => import('./pages/mine/BNexamine.vue') },
   '/pages/mine/myOrderDetail': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail.vue') },
-  '/pages/mine/myOrderDetail_huagui': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_new': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_changsheng': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_ZA': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_AS': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_GR': { title: '投保资料预览' },
-  '/pages/mine/myOrderDetail_YT': { title: '投保资料预览' },
   '/pages/mine/myOrderDetail_TK': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail_TK.vue') },
   '/pages/mine/myOrderEdit': { title: '编辑投保资料', view: () => import('./pages/mine/myOrderEdit.vue') },
   '/pages/mine/dangerNum': { ownBar: true },

@@ -2,12 +2,10 @@ import { saleOf, type Clause } from '@/handover'
 import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Query } from '@/page'
-import { system } from '@/platform/system'
-import { openAddress } from '@/sharing'
-import { openWeb } from '@/web'
 import NoticeCountSheet from './NoticeCountSheet.vue'
 import RecordingSheet from './RecordingSheet.vue'
-import { isAccepted, type GatewayReply, type StepWork } from './tools'
+import { showPolicy, type PolicyReply } from './policy'
+import type { StepWork } from './tools'
 
 /* Photos, recordings and policies. */
 
@@ -33,22 +31,7 @@ export const record: StepWork<'record'> = async ({ ask, open }, order) => {
   else toast('双录二维码暂未生成，请稍后再试')
 }
 
-/** Insurers answer with the address, or with that and what came of the request. */
-type PolicyReply = string | Partial<GatewayReply> | null | undefined
-
-/** The agent is told why there is none. */
-function addressIn(reply: PolicyReply) {
-  const { type = 0, message } = typeof reply === 'string' ? { message: reply } : (reply ?? {})
-  if (isAccepted({ type }) && message) return message
-  toast(message || '电子保单暂未生成，请稍后再试')
-}
-
 export const openPolicy: StepWork<'openPolicy'> = async ({ ask }, order, { from }) => {
   const reply = typeof from === 'string' ? { data: order[from] } : await ask<PolicyReply>(from, order)
-  if (!reply) return
-  const address = addressIn(reply.data)
-  if (!address) return
-  // Web views on Android show no documents.
-  if (system.platform === 'android') await openAddress(address)
-  else openWeb(address)
+  if (reply) await showPolicy(reply.data)
 }

@@ -130,7 +130,7 @@ export function takePrice({ form }: FormApplication, person: Insured, { productR
 }
 
 /** The premium that is shown; each person is submitted with their own, undiscounted one. */
-export function totalPremium({ form, insured }: Pick<FormApplication, 'form' | 'insured'>) {
+export function totalPremium({ form, insured }: { form: ProductForm; insured: Pick<Insured, 'premium'>[] }) {
   const factors = form.discounts ?? []
   const factor = factors[Math.min(insured.length, factors.length) - 1] ?? '1'
   return multiplyMoney(sumMoney(insured.map(({ premium }) => premium)), factor)

@@ -1,0 +1,38 @@
+import { ref, shallowRef } from 'vue'
+import { showPolicy, type PolicyReply } from '@/components/orders/policy'
+import type { PolicyFacts } from '@/domain/facts/policy'
+import { loadPolicyView } from '@/insurers/views'
+import { isOnTop } from '@/navigator'
+import type { Page } from '@/page'
+import { productService } from '@/services'
+
+/** A policy as its insurer knows it, to be read. */
+export function usePolicyView(page: Page) {
+  const policy = shallowRef<PolicyFacts>()
+  const isMissed = ref(false)
+  const service = productService(page)
+
+  async function load() {
+    isMissed.value = false
+    const { request, read } = await loadPolicyView(page.route)
+    const { method, path, idName = 'insuredId' } = request
+    const ask = method === 'get' ? service.get : service.form
+    const reply = await ask<object>(path, { [idName]: page.query.id ?? '' })
+    try {
+      policy.value = reply && (await read(reply.data ?? {}, page.query))
+    } catch (error) {
+      // Not what the insurer's service is known to answer.
+      console.error('policy', error)
+    }
+    isMissed.value = !policy.value
+  }
+
+  /** Opens the electronic policy of one person. */
+  async function openDocument({ path, values }: { path: string; values: Record<string, string> }) {
+    const reply = await service.form<PolicyReply>(path, values)
+    if (reply && isOnTop(page)) await showPolicy(reply.data)
+  }
+
+  page.onLoad(load)
+  return { policy, isMissed, load, openDocument }
+}
