@@ -24,6 +24,7 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['开票', '/pages/mine/billing', '8016'],
   ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],
   ['手术意外险代填', '/pages/product/4eb1331d22c949a099a06a80fbd23de2?notOnePCode=1', '8058'],
+  ['被保人的电子保单', '/pages/mine/myOrderDetail_ZA?insuredStatus=5&channelStatus=5', '8052'],
 ]
 
 /** Products with an application form of their own. In the app only news lead to them. */

@@ -7,6 +7,7 @@ import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { policyIdOf } from './companies.ts'
+import { policyReplies } from './policyViews.ts'
 import { priceProduct, productDetail } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
 import { hostedPayment, paymentPage } from './signing.ts'
@@ -183,6 +184,11 @@ export function orders(demo: Store) {
   service('GET', '/xinTai/getCheDanHtml', ({ id }, c) => `${siteOf(c)}/insurer/withdrawal/${id}`)
   service('GET', '/BaiNian/getCancelHtml', ({ id }, c) => customerPage(c, 'withdrawal', id))
 
+  for (const [request, reply] of Object.entries(policyReplies)) {
+    const [method, path] = request.split(' ')
+    service(method as 'GET' | 'POST', path, reply)
+  }
+
   service('GET', '/renShou/payPolicy', ({ id }, c) => paymentPage(c, id))
   service('POST', '/api/insured/createPayOrder', ({ id }, c) => ({ message: paymentPage(c, id) }))
   service('POST', '/api/insured/getPayUrl', ({ id }, c) => ({ type: '0', appntShareUrl: paymentPage(c, id) }))
@@ -213,6 +219,7 @@ export function orders(demo: Store) {
   )
   service('GET', '/api/insured/baiNianPolicyOrder', () => null)
 
+  service('POST', '/api/insured/zhongAndownLoad', (_, c) => documentOf(c, '电子保单'))
   service('GET', '/api/insured/showElectronicPolicy', (_, c) => ({ message: documentOf(c, '电子保单') }))
   service('GET', '/api/insured/axuploadPolicy', (_, c) => ({ type: '0', message: documentOf(c, '电子保单') }))
   service('POST', '/YanZhao/ElectronicPolicy', (_, c) => ({ type: '0', message: documentOf(c, '电子保单') }))

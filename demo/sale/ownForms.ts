@@ -12,6 +12,7 @@ import type { Product } from './catalogue.ts'
 import { asSent } from './pricing/reply.ts'
 import { companyRecord } from './companies.ts'
 import { priceProduct } from './pricing/index.ts'
+import type { SentForm } from './policyViews.ts'
 import { findProduct, siteOf } from './products.ts'
 import { companyAndStaff, payerAndInsured, withPremium, type Company, type OnePerson } from './sentPersons.ts'
 import { hostedPayment, paymentPage } from './signing.ts'
@@ -23,6 +24,7 @@ export interface SentClient {
   name: string
   idNo: string
   phone?: string
+  email?: string
   birthday?: string
   /** "0": the insurer's underwriting has found them too ill. */
   healthInfoFlag?: string
@@ -32,11 +34,10 @@ export interface SentClient {
 }
 
 /** Each form sends a part of this. */
-interface Sent extends OnePerson, Company {
+interface Sent extends SentForm, OnePerson, Company {
   productId: string
   /** What an insurer calls the health notice on its own page. */
   questionnaireId?: string
-  apiZhonganClientList: SentClient[]
 }
 
 /** Where a service differs from the others. */
@@ -118,7 +119,9 @@ export function ownForms(demo: Store) {
       const insured = clients.filter(({ clientType }) => !sameCode(clientType, 0))
       const message = gradeFault(sent.questionnaireId) ?? refusalOf(c, product, insured)
       if (message) return ok({ [verdict]: 1, message })
-      return ok({ [verdict]: 0, ...accept(c, save(demo, c.var.agent, product, clients), sent) })
+      const application = save(demo, c.var.agent, product, clients)
+      application.sent = { ...sent, apiZhonganClientList: clients }
+      return ok({ [verdict]: 0, ...accept(c, application, sent) })
     })
   }
 

@@ -24,16 +24,19 @@ export interface OnePerson {
 }
 
 export function payerAndInsured({ apiInsuredNewAppnt: payer, apiInsuredNewInsureList: list }: OnePerson): SentClient[] {
-  const insured = list.map(({ relation, insureName: name, insureIdno: idNo, riskJson }) =>
+  const insured = list.map(({ relation, insureName: name, insureIdno: idNo, riskJson, ...contact }) =>
     withPremium({
       clientType: relation === '01' ? '1' : relation,
       name,
       idNo,
+      phone: contact.insuredPhone,
+      email: contact.insureEmail,
       birthday: birthdayIn(idNo),
       apiRateComputeVO: JSON.parse(riskJson),
     }),
   )
-  return [{ clientType: '0', name: payer.appntName, idNo: payer.appntIdno, phone: payer.appntPhone }, ...insured]
+  const { appntName: name, appntIdno: idNo, appntPhone: phone, appntEmail: email } = payer
+  return [{ clientType: '0', name, idNo, phone, email }, ...insured]
 }
 
 export interface Staff extends StaffEntry {

@@ -18,6 +18,13 @@ interface Item {
   dataLabel: string | number
 }
 
+interface Sent {
+  productId: string
+  /** The first day of cover. */
+  cvaliDate: string
+  apiInsuredDataList: Item[]
+}
+
 /** The hospitals in which operations are insured, by city. */
 const hospitals: Record<string, string> = {
   北京市: '北京协和医院 北京大学第三医院 首都医科大学宣武医院',
@@ -92,9 +99,9 @@ export function surgeryService(demo: Store) {
       return ok(hospitalsIn(cityName).map((hospitalName) => ({ hospitalName })))
     })
     .post('/api/insured/renshouCheckPolicy', signedIn(demo), async (c) => {
-      const { productId, apiInsuredDataList } = await readJson<{ productId: string; apiInsuredDataList: Item[] }>(c)
+      const { productId, cvaliDate, apiInsuredDataList } = await readJson<Sent>(c)
       if (productId !== surgeryId) return refuse('产品已下架')
-      const application = submit(demo, c.var.agent, textsOf(apiInsuredDataList))
+      const application = submit(demo, c.var.agent, { ...textsOf(apiInsuredDataList), cvaliDate })
       return ok(
         typeof application === 'string' ? { type: 1, message: application } : { type: 0, insureId: application.id },
       )

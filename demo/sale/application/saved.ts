@@ -5,6 +5,7 @@ import { codeOf } from '../../../src/domain/application/values.ts'
 import type { Debit } from '../cardPayments.ts'
 import type { Product } from '../catalogue.ts'
 import type { CompanyRecord } from '../companies.ts'
+import type { SentForm } from '../policyViews.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
 import type { Row } from '../../store.ts'
@@ -28,6 +29,8 @@ export interface Application extends Row {
   /** What the form was answered, by the keys of its questions. */
   answers: Record<string, string>
   notice: NoticeAnswer[]
+  /** What the form of its own has sent, if the product has one. */
+  sent?: SentForm
   /** The choices with their premiums. */
   priced: ApplicationRecord['apiRateComputeVO']
   /** Its documents, by what they show. */
