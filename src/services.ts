@@ -15,8 +15,8 @@ const service = (base: string) => (page: Page) => {
   const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>, failure?: string, refuse?: Refuse) =>
     page.during(succeeded(call, failure, refuse))
   return {
-    get: <T>(path: string, query?: Values, failure?: string) =>
-      hear($http.get<Envelope<T>>(base + path, query), failure),
+    get: <T>(path: string, query?: Values, failure?: string, refuse?: Refuse) =>
+      hear($http.get<Envelope<T>>(base + path, query), failure, refuse),
     post: <T>(path: string, body?: Values, failure?: string, refuse?: Refuse) =>
       hear($http.post<Envelope<T>>(base + path, body), failure, refuse),
     form: <T>(path: string, body?: Values, failure?: string) =>
