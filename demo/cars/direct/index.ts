@@ -3,8 +3,13 @@ import type { Store } from '../../store.ts'
 import { lookups } from './lookups.ts'
 import { modelSearches } from './modelSearches.ts'
 import { quoting } from './quoting.ts'
+import { underwriting } from './underwriting.ts'
 
 /** The car service's own quotes, offers and policies. */
 export function directCars(demo: Store) {
-  return new Hono().route('/', lookups(demo)).route('/', modelSearches(demo)).route('/', quoting(demo))
+  return new Hono()
+    .route('/', lookups(demo))
+    .route('/', modelSearches(demo))
+    .route('/', quoting(demo))
+    .route('/', underwriting(demo))
 }

@@ -11,7 +11,7 @@ interface Region {
 }
 
 const { province_list, city_list, county_list } = areaList
-const country = readTree(province_list, city_list, county_list)
+export const country = readTree(province_list, city_list, county_list)
 /** Banks name the city of an account, not the district. */
 const bankRegions = readTree(province_list, city_list)
 

@@ -12,8 +12,8 @@ export type NextStep =
   | { kind: 'tell'; title: string; text: string; stays?: boolean }
   /** The customer signs on paper, or on the picture of a code. */
   | { kind: 'sign'; picture: string }
-  /** The customer pays behind a link. */
-  | { kind: 'link' }
+  /** The customer pays behind a link, for the car with this plate. */
+  | ({ kind: 'link' } & Record<'quoteId' | 'licenseNo' | 'insuredName' | 'insuredPhone', string>)
 
 /** Asks the car service. Gives nothing where it refused or didn't answer, which the agent has been told. */
 export interface Underwriter {

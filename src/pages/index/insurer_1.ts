@@ -1,0 +1,53 @@
+import { reactive } from 'vue'
+import { carChannel } from '@/carChannels'
+import { followStep } from '@/components/directCars/followStep'
+import { usePersons } from '@/components/directCars/persons/usePersons'
+import type { Line } from '@/components/rows/line'
+import { oneAtATime } from '@/domain/checks'
+import { nameOfCode, sameCode } from '@/domain/codes'
+import { beijing, policyTypes } from '@/domain/directCars/codes'
+import { wholeQuote, type Covers } from '@/domain/directCars/quote'
+import type { Underwriter } from '@/domain/directCars/underwriting'
+import { directQuote } from '@/handover'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+import { carService } from '@/services'
+
+/** Each hint of a refusal stands below its heading. */
+const readable = (reason: string) =>
+  ['商业险提示:', '交强险提示:'].reduce((text, heading) => text.replace(heading, `\n${heading}\n`), reason).trim()
+
+/** The last look at an offer's persons before it is underwritten. Some insurers want them entered only now. */
+export function useUnderwriting(page: Page) {
+  const quote = reactive(wholeQuote(directQuote.offer.take()))
+  const { underwrite, persons: needs } = carChannel(quote.channelInfo.channelCode)
+  const form = usePersons(page, quote.channelInfo, quote.carPersonInfo)
+
+  const offered = policyTypes.filter(({ code }) => code === '1' || !sameCode(quote.carInfo.cityCode, beijing))
+  const policyType: Line<Covers> = {
+    ...{ title: '保单类型', field: 'policyType', hint: '请选择保单类型', required: true },
+    kind: 'choice',
+    options: () => offered,
+    shown: (covers) => nameOfCode(offered, covers.policyType),
+    choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
+  }
+
+  const refuse = (reason: string) => page.tell(readable(reason))
+  const service: Underwriter = {
+    get: (path, query) => carService(page).get(path, query, undefined, refuse),
+    post: (path, body) => carService(page).post(path, body, undefined, refuse),
+  }
+
+  async function next() {
+    if (!underwrite) return toast('该保险公司暂不支持在线核保')
+    const persons = form.complete()
+    if (!persons) return
+    if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
+    if (needs.entersLate) Object.assign(quote.carPersonInfo, persons)
+    directQuote.offer.write(quote)
+    const step = await underwrite(quote, service, form.same)
+    if (step) await followStep(page, step)
+  }
+
+  return { quote, form, needs, policyType, next: oneAtATime()(next) }
+}

@@ -1,0 +1,29 @@
+import { carChannel } from '@/carChannels'
+import { usePersons } from '@/components/directCars/persons/usePersons'
+import { oneAtATime } from '@/domain/checks'
+import { wholeQuote } from '@/domain/directCars/quote'
+import { priceQuery, quoteRequest } from '@/domain/directCars/requests'
+import { directQuote } from '@/handover'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { carService } from '@/services'
+
+/** Whom the car is insured for: with that the insurer is asked for its price. */
+export function useParticipants(page: Page) {
+  const quote = wholeQuote(directQuote.covered.take())
+  const known = quote.carPersonInfo
+  // Whoever can't be reached was never entered here.
+  const form = usePersons(page, quote.channelInfo, known.ownerPhone ? known : {})
+
+  async function next() {
+    const persons = form.complete()
+    if (!persons) return
+    Object.assign(quote.carPersonInfo, persons)
+    const path = carChannel(quote.channelInfo.channelCode).quotePath
+    const reply = await carService(page).post(path, quoteRequest(quote))
+    if (!reply || !isOnTop(page)) return
+    navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify(priceQuery(quote, reply.data)) })
+  }
+
+  return { form, next: oneAtATime()(next) }
+}
