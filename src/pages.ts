@@ -184,7 +184,11 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/mine/la_uploadFiles_henan.vue'),
   },
 
-  '/pages/index/InsuranceCompanyOfferDetailsNew': { title: '报价详情', buttons: [closeLeft] },
+  '/pages/index/InsuranceCompanyOfferDetailsNew': {
+    title: '报价详情',
+    buttons: [closeLeft],
+    view: () => import('./pages/index/InsuranceCompanyOfferDetailsNew.vue'),
+  },
   '/pages/index/choicePlantedNew': {
     title: '选择险种',
     view: () => import('./pages/index/choicePlantedNew.vue'),
@@ -200,7 +204,11 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/index/tsCarInfo': { title: '车辆信息' },
   '/pages/index/zfWeb': { title: '支付' },
-  '/pages/index/InsuranceCompanyOfferDetails': { title: '报价详情', buttons: [closeLeft] },
+  '/pages/index/InsuranceCompanyOfferDetails': {
+    title: '报价详情',
+    buttons: [closeLeft],
+    view: () => import('./pages/index/InsuranceCompanyOfferDetails.vue'),
+  },
   '/pages/index/index': { ownBar: true, view: () => import('./pages/index/index.vue') },
   '/pages/index/query_information': {
     title: '查询信息',
@@ -208,7 +216,7 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/index/choicePlanted': { title: '选择险种', view: () => import('./pages/index/choicePlanted.vue') },
   '/pages/index/participant': { title: '关系人信息', view: () => import('./pages/index/participant.vue') },
-  '/pages/index/insuranceCompany': { title: '选择保险公司' },
+  '/pages/index/insuranceCompany': { title: '选择保险公司', view: () => import('./pages/index/insuranceCompany.vue') },
   '/pages/index/accurateQuotation': { title: '精准报价', view: () => import('./pages/index/accurateQuotation.vue') },
   '/pages/index/customerData': { title: '编辑客户资料' },
   '/pages/index/labelName': { title: '设置标签' },

@@ -60,6 +60,7 @@ export default {
     requiresUnitNature: true,
     related: ({ insuredIsOwner }) => (insuredIsOwner ? { relationWithHolder: '0' } : {}),
   },
+  hidesCarNote: true,
   // Its documents come first: the page with them has the offer underwritten.
   underwrite: async ({ quoteId = '', carInfo, carPersonInfo }) => ({
     kind: 'page',

@@ -33,6 +33,8 @@ export interface CarChannel {
   /** Who is asked for the quote. */
   quotePath: string
   persons: PersonNeeds
+  /** What its offers say of the car besides is of no use to the agent. */
+  hidesCarNote?: boolean
   /** How an offer is underwritten; without it that isn't possible. */
   underwrite?: Road
   /** What is photographed for its underwriters. */

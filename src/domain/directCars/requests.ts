@@ -12,12 +12,32 @@ export interface PriceQuery {
   transId: unknown
 }
 
-export function priceQuery(quote: DirectQuote, transId: unknown, codes = [quote.channelInfo.channelCode]): PriceQuery {
+/** An insurer that can be asked together with others. */
+export interface InsurerRow {
+  source: string
+  channelName?: string
+  /** It is asked for its price in any case. */
+  SubmitGroup?: string
+  isChosen?: boolean
+}
+
+/** Whose prices are asked for: first those that always are. */
+export function chosenInsurers(rows: InsurerRow[]): PriceQuery['list'] {
+  const always = rows.filter(({ SubmitGroup }) => SubmitGroup)
+  const chosen = rows.filter(({ SubmitGroup, isChosen }) => !SubmitGroup && isChosen)
+  return [...always, ...chosen].map(({ source, channelName, SubmitGroup }) => ({
+    ...{ source, channelName, QuoteGroup: source },
+    ...(SubmitGroup && { SubmitGroup: source }),
+  }))
+}
+
+export function priceQuery(quote: DirectQuote, transId: unknown): PriceQuery {
   const { carInfo, carRiskInfos, fromId } = quote
+  const { channelCode } = quote.channelInfo
   return {
     cityCode: carInfo.cityCode,
     licenseNo: carInfo.licenseNo,
-    list: codes.map((code) => ({ QuoteGroup: code, source: code })),
+    list: [{ QuoteGroup: channelCode, source: channelCode }],
     NextForceStartDate: carRiskInfos.startTimeMtpl ?? '',
     NextBusinessStartDate: carRiskInfos.startTimeMotor ?? '',
     fromId,

@@ -1,6 +1,6 @@
 import { sameCode, type Code } from '../codes'
 import type { SamePersons } from './persons'
-import type { DirectQuote } from './quote'
+import type { Covers, DirectQuote } from './quote'
 
 /** What follows once an insurer has answered, or has nothing to be asked. */
 export type NextStep =
@@ -45,3 +45,6 @@ export const usualRoad: Road = async (quote, { post }) => {
   const reply = await post<Verdict>('/quote/againSubmitInfo', { ...quote })
   return reply && stepAfter(reply.data)
 }
+
+/** Nobody has underwritten the offer yet. */
+export const canBeUnderwritten = ({ submitStatus }: Covers) => ['', '-1', '9'].includes(String(submitStatus ?? ''))

@@ -10,7 +10,6 @@ import { session } from '@/session'
 
 interface Row {
   code: string
-  name?: string
   /** Missing while the insurer is asked. */
   price?: Price
 }
@@ -22,7 +21,7 @@ const headStart = 1000
 export function usePrices(page: Page) {
   const query = readJson(page.query.data || '{}') as Partial<PriceQuery>
   const { cityCode, licenseNo, fromId, transId, list = [] } = query
-  const rows = list.map(({ source, channelName }) => shallowReactive<Row>({ code: source, name: channelName }))
+  const rows = list.map(({ source }) => shallowReactive<Row>({ code: source }))
 
   /** A refusal, whatever its reason, concerns one insurer only. */
   async function ask(row: Row) {

@@ -1,0 +1,46 @@
+import { sameCode } from '@/domain/codes'
+import type { BoughtCover } from '@/domain/directCars/covers'
+import type { Covers, LegacyCover } from '@/domain/directCars/quote'
+import { tenThousand } from '@/filter'
+
+/* The covers of an offer as the older pages know them. */
+
+/** 11 is glass as well, of which a share is insured. */
+const isGlass = ({ type }: LegacyCover) => sameCode(type, 7) || sameCode(type, 11)
+const isTaken = ({ flag }: LegacyCover) => sameCode(flag, 1)
+const isWaived = ({ kindFlag }: LegacyCover) => sameCode(kindFlag, 1)
+
+const origin = ({ glassType }: LegacyCover) => (sameCode(glassType, 1) ? '国产' : '进口')
+const extent = (amount: LegacyCover['amt']) => (sameCode(amount, 1) ? '投保' : String(tenThousand(amount) ?? ''))
+
+const inOneLine = (texts: string[]) => texts.join('、').replaceAll('(0)', '')
+
+export const coversText = ({ riskList = [] }: Covers) =>
+  inOneLine(
+    riskList.filter(isTaken).map((cover) => `${cover.name}(${isGlass(cover) ? origin(cover) : extent(cover.amt)})`),
+  )
+
+const waiversText = (covers: LegacyCover[]) =>
+  inOneLine(
+    covers.filter(isWaived).map(({ name, kindAmt, kindPremium }) => {
+      const amount = sameCode(kindAmt, 1) ? '投保' : (kindAmt ?? '')
+      return `${name}不计免赔(${amount})${kindPremium ?? ''}`
+    }),
+  )
+
+function coverOf(cover: LegacyCover): BoughtCover {
+  const share = sameCode(cover.type, 11) && cover.amt ? `${cover.amt}%` : ''
+  const amount = sameCode(cover.amt, 0) ? '' : extent(cover.amt)
+  return {
+    name: cover.name,
+    subtitle: '',
+    extent: isGlass(cover) ? origin(cover) + share : amount,
+    premium: String(cover.premium || 0),
+  }
+}
+
+/** What was taken, and what is paid for without a deductible. */
+export const olderCovers = ({ riskList = [], buJiMianSumPremium }: Covers): BoughtCover[] => [
+  ...riskList.filter(isTaken).map(coverOf),
+  { name: '不计免赔', subtitle: waiversText(riskList), extent: '', premium: String(buJiMianSumPremium || 0) },
+]

@@ -1,0 +1,63 @@
+import { shallowReactive } from 'vue'
+import { shareIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
+import { wholeQuote, type DirectQuote } from '@/domain/directCars/quote'
+import { directQuote } from '@/handover'
+import { navigateTo, switchTab } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+import { homePage } from '@/routes'
+import { carService } from '@/services'
+import { shareLink } from '@/sharing'
+import picture from '@/static/img/login/120.png'
+
+export type Offer = ReturnType<typeof useOffer>
+
+/** What an insurer offers for a car, and where the agent goes on: to the customer, to underwriting, or to other covers. */
+export function useOffer(page: Page, coversPage: string) {
+  const { quoteId = '' } = page.query
+
+  const offer = shallowReactive({
+    state: 'loading' as 'loading' | 'failed' | 'ready',
+    quote: wholeQuote(),
+
+    /** Without a price there is nothing to tell the customer, or to apply for. */
+    get isPriced() {
+      return Number(offer.quote.carRiskInfos.sumPremium ?? 0) !== 0
+    },
+
+    async load() {
+      offer.state = 'loading'
+      const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
+      offer.state = reply?.data ? 'ready' : 'failed'
+      if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
+    },
+
+    share: () =>
+      shareLink({
+        href: `${shareIP}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
+        title: 'Tellivo',
+        summary: '请查看您的车险报价',
+        imageUrl: picture,
+      }),
+
+    apply: oneAtATime()(async () => {
+      if (!sameCode(offer.quote.carRiskInfos.quoteStatus, 1)) return toast('报价成功后才能投保')
+      if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
+      directQuote.offer.write(offer.quote)
+      navigateTo('/pages/index/insurer_1')
+    }),
+
+    quoteAgain() {
+      const isKnown = Boolean(offer.quote.carInfo.engineNo)
+      const next = isKnown ? directQuote.toCover : directQuote.found
+      next.write(offer.quote)
+      navigateTo(isKnown ? `${coversPage}?icod=1` : '/pages/index/perfectTravelInfo')
+    },
+  })
+
+  page.onLoad(() => void offer.load())
+  page.onBarButton(() => switchTab(homePage))
+  return offer
+}
