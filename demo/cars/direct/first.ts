@@ -30,7 +30,7 @@ function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuo
         { kindCode: '051051', amount: '2000000' },
         { kindCode: '051053', amount: '10000' },
         { kindCode: '051058', amount: '100', quantity: '30' },
-        { kindCode: '051064', quantity: '7' },
+        { kindCode: '051054', amount: '1000' },
       ],
       ...{ safeList: [], pileInfoList: [] },
     },

@@ -1,0 +1,398 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { carChannel } from '@/carChannels'
+import { coversText, olderCovers } from '@/components/directCars/offer/olderCovers'
+import { useOffer } from '@/components/directCars/offer/useOffer'
+import { discounted } from '@/domain/directCars/discount'
+import { enterIdNumber, personsFault, withCopies } from '@/domain/directCars/personForm'
+import { priceIn } from '@/domain/directCars/prices'
+import type { DirectQuote, Persons } from '@/domain/directCars/quote'
+import { chosenInsurers } from '@/domain/directCars/requests'
+import { canBeUnderwritten } from '@/domain/directCars/underwriting'
+import { directQuote } from '@/handover'
+import { navigateTo, topPage } from '@/navigator'
+import { usePrices } from '@/pages/index/accurateQuotation'
+import { useInsurers } from '@/pages/index/insuranceCompany'
+import { useUnderwriting } from '@/pages/index/insurer_1'
+import { useParticipants } from '@/pages/index/participant'
+import { uniChooseImage } from '@/platform/camera'
+import { prompts } from '@/prompts'
+import type { Demo } from '../demo'
+import type { DirectOffer } from '../demo/cars/direct/offers'
+import { rowsOf } from '../demo/store'
+import { runPage, signIn, startApp } from './app'
+
+vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
+const openDialog = vi.hoisted(() => vi.fn())
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
+const told = () => openDialog.mock.calls.map(([{ title, text }]) => [title, text])
+
+let demo: Demo
+beforeEach(async () => {
+  openDialog.mockReset().mockResolvedValue(true)
+  demo = startApp()
+  await signIn(demo)
+})
+afterEach(() => vi.unstubAllGlobals())
+
+const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+const route = () => topPage.value?.route
+
+const sent = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).includes(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))
+
+/** The newest of the agent who has signed in. */
+const offerOf = (channelCode: string) =>
+  rowsOf(demo.directOffers, demo.agents[0]).find(({ record }) => record.channelInfo.channelCode === channelCode)!
+
+const person = (prefix: string, name = '张伟') =>
+  Object.fromEntries(
+    Object.entries({
+      ...{ Name: name, IdType: '1', IdCard: '130102198805120014', Sex: '男', Birthday: '1988-05-12' },
+      ...{ Phone: '19900000001', CardStartDate: '2018-05-12', CardEndDate: '2038-05-12', Email: 'a.b@norvane.com' },
+      ...{ Address: '中山东路1号', Area: '河北省:130000-石家庄市:130100', Native: '石家庄', Nation: '汉' },
+      ...{ Office: '长安分局', PostCode: '050000' },
+    }).map(([field, value]) => [prefix + field, value]),
+  ) as Persons
+
+const three = { ...person('owner'), ...person('holder', '王芳'), ...person('insured', '李娜') }
+const nobodySame = { insuredIsOwner: false, applicantIsInsured: false }
+const allSame = { insuredIsOwner: true, applicantIsInsured: true }
+
+describe('the persons of a quote', () => {
+  const company = { ownerIdType: '9', ownerLegal: '赵磊' }
+
+  test.each<[string, Persons, channel: string, same: typeof allSame, fault: string | undefined]>([
+    ['nothing', {}, '3', nobodySame, undefined],
+    ['an owner without a name', { ownerName: '' }, '3', nobodySame, '请输入车主姓名'],
+    ['a landline', { holderPhone: '0311123456' }, '3', nobodySame, '被保人手机号格式不正确'],
+    ['the owner’s start of an id card', { ownerCardStartDate: '' }, '3', nobodySame, '请输入车主证件有效期起期'],
+    [
+      'an applicant’s number before the insured’s',
+      { holderIdCard: '1', insuredIdCard: '1' },
+      '3',
+      nobodySame,
+      '投保人证件号码格式不正确',
+    ],
+    ['an e-mail in capitals', { insuredEmail: 'A@norvane.com' }, '3', nobodySame, '投保人邮箱格式不正确'],
+    ['an e-mail with a short part', { ownerEmail: 'a@n.com' }, '3', nobodySame, '车主邮箱格式不正确'],
+    ['no ethnic group', { ownerNation: '' }, '3', nobodySame, '请输入车主民族'],
+    ['no ethnic group where nobody asks', { ownerNation: '', relationWithHolder: '2' }, '7', nobodySame, undefined],
+    ['no postcode', { holderPostCode: '' }, '14', nobodySame, '请输入被保人邮编'],
+    ['no relation', {}, '9', nobodySame, '请输入与被保人关系'],
+    [
+      'no relation of an applicant who is the insured',
+      {},
+      '7',
+      { ...allSame, insuredIsOwner: false },
+      '请输入与被保人关系',
+    ],
+    ['no relation of an owner who is everybody', {}, '9', allSame, undefined],
+    ['a company without its nature', company, '9', nobodySame, '请输入单位性质'],
+    [
+      'a company with a number of its own kind',
+      { ...company, ownerIdCard: '91130100MA0ABCDE1X' },
+      '3',
+      allSame,
+      undefined,
+    ],
+  ])('are checked: %s', (_, change, channel, same, fault) => {
+    const needs = carChannel(channel).persons
+    expect(personsFault(withCopies({ ...three, ...change }, needs, same), needs, same)).toBe(fault)
+  })
+
+  it('are copies of one another, with what they are', () => {
+    const owner = { ...three, ...company }
+    const { holderName, holderIdType, holderLegal, insuredName } = withCopies(owner, {}, allSame)
+    expect([holderName, holderIdType, holderLegal, insuredName]).toEqual(['张伟', '9', '赵磊', '张伟'])
+    expect(withCopies(owner, {}, { ...allSame, applicantIsInsured: false }).insuredName).toBe('李娜')
+  })
+
+  it('take birthday and sex from a right id number only', () => {
+    const persons: Persons = { ownerIdType: '1', ownerSex: '男' }
+    enterIdNumber(persons, 'owner', '130102198805120015')
+    expect(persons).toEqual({ ownerIdType: '1', ownerSex: '男', ownerIdCard: '130102198805120015' })
+    enterIdNumber(persons, 'owner', '11010519491231002X')
+    expect(persons).toMatchObject({ ownerBirthday: '1949-12-31', ownerSex: '女' })
+  })
+})
+
+describe('the page that names them', () => {
+  async function open(channelCode: string, persons: Persons = three) {
+    const { carInfo, carRiskInfos } = structuredClone(offerOf('3').record)
+    directQuote.covered.write({ carInfo, carRiskInfos, channelInfo: { channelCode }, carPersonInfo: persons })
+    navigateTo('/pages/index/participant')
+    const unit = runPage(useParticipants)
+    await settled()
+    return unit
+  }
+
+  it('asks the insurer in its own way, once, and hands on whose price is to be asked for', async () => {
+    const { next, form } = await open('14')
+    form.same.applicantIsInsured = false
+    await Promise.all([next(), next()])
+    const [request, ...more] = sent('/zhufeng/sendOffer')
+    expect(more).toEqual([])
+    expect(request.carPersonInfo).toMatchObject({
+      ...{ ownerName: '张伟', holderName: '张伟', insuredName: '李娜' },
+      ...{ carInsuredRelation: 2, relationWithHolder: 1 },
+    })
+    expect(route()).toBe('/pages/index/accurateQuotation')
+    const query = JSON.parse(topPage.value!.query.data)
+    expect(query).toMatchObject({ transId: offerOf('14').transId, list: [{ source: '14', QuoteGroup: '14' }] })
+  })
+
+  it('stays where something is missing or refused, and can ask again', async () => {
+    const { next, form } = await open('9', { ownerName: '张伟' })
+    await next()
+    expect(prompts.toast).toBe('请输入车主姓名')
+    Object.assign(form.persons, three)
+    demo.answer('/ctqueryQuote', 'lost', 1)
+    await next()
+    expect([route(), prompts.toast]).toEqual(['/pages/index/participant', expect.stringContaining('网络')])
+    await next()
+    expect(route()).toBe('/pages/index/accurateQuotation')
+  })
+
+  it('reads the papers of a person: one side of an id card, or a licence', async () => {
+    const path = Buffer.from([0xff, 0xd8, 0xff]).toString('base64')
+    vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>
+      success?.({ tempFilePaths: [path], tempFiles: [{ path, size: 9 }] }),
+    )
+    const { form } = await open('3', {})
+    const insured = form.blocks[1]
+    await form.photograph(insured)
+    expect(form.persons.holderCardEndDate).toBeTruthy()
+    expect(form.persons.holderName).toBeUndefined()
+    openDialog.mockResolvedValue(false)
+    await form.photograph(insured)
+    expect(form.persons.holderName).toBeTruthy()
+    form.persons.holderIdType = '9'
+    await form.photograph(insured)
+    expect(form.persons.holderLegal).toBeTruthy()
+    expect(sent('Recognition').map(({ cardSide }) => cardSide)).toEqual(['back', 'front', ''])
+  })
+})
+
+describe('prices', () => {
+  const quoted = { quoteStatus: 1, mtplPremium: 855, motorPremium: '1200.5', taxPremium: undefined }
+  const data = { fromId: 7, businessStatus: 1, carRiskInfos: quoted }
+
+  test.each([
+    ['the sum of what is there', { code: 200, data }, '2055.50', '7'],
+    ['a refusal that knows the offer', { code: 500, data }, '报价失败', '7'],
+    ['no quote yet', { code: 200, data: { ...data, carRiskInfos: { quoteStatus: -1 } } }, '未报价', '7'],
+    [
+      'a state as text',
+      { code: 200, data: { ...data, carRiskInfos: { ...quoted, quoteStatus: '1' } } },
+      '报价失败',
+      '7',
+    ],
+    ['a look-up that failed', { code: 200, data: { ...data, businessStatus: 0 } }, '报价失败', '7'],
+    ['a text', { code: 200, data: '排队中' }, '报价失败', ''],
+    ['nothing', undefined, '报价失败', ''],
+  ])('are told from the reply: %s', (_, reply, text, quoteId) => {
+    expect(priceIn(reply)).toMatchObject({ text, quoteId })
+  })
+
+  it('come for each insurer by itself, and can be asked for again', async () => {
+    const { transId, record } = offerOf('5')
+    demo.answer('/getPriceInfo', 'lost', 1)
+    const list = ['3', '5'].map((source) => ({ source, QuoteGroup: source }))
+    navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify({ ...record.carInfo, transId, list }) })
+    const { rows, ask, open } = runPage(usePrices)
+    expect(rows.map(({ price }) => price)).toEqual([undefined, undefined])
+    await vi.waitFor(() => expect(rows.every(({ price }) => price)).toBe(true), { timeout: 3000 })
+    expect(rows.map(({ price }) => price!.isQuoted)).toEqual([false, true])
+    await ask(rows[0])
+    expect(rows[0].price!.isQuoted).toBe(true)
+    open(rows[1])
+    expect(topPage.value!.query.quoteId).toBe(record.quoteId)
+  })
+})
+
+describe('several insurers', () => {
+  it('are asked together, first those that always are', async () => {
+    directQuote.toSpread.write(offerOf('3').record)
+    navigateTo('/pages/index/insuranceCompany')
+    const { rows, send } = runPage(useInsurers)
+    await settled()
+    await send()
+    expect(prompts.toast).toBe('请选择报价公司')
+    rows.find(({ source }) => source === '5')!.isChosen = true
+    rows.find(({ source }) => source === '3')!.isChosen = true
+    await send()
+    expect(sent('/quote/postPrice')[0].channelInfo.channelCode).toBe('3,5')
+    const { list, transId } = JSON.parse(topPage.value!.query.data)
+    expect([list[1], transId]).toEqual([{ source: '5', QuoteGroup: '5', channelName: '泰康' }, offerOf('5').transId])
+    const always = { source: '4', SubmitGroup: '1', isChosen: true }
+    expect(chosenInsurers([{ source: '3', isChosen: true }, { source: '5' }, always])).toMatchObject([
+      { source: '4', SubmitGroup: '4' },
+      { source: '3' },
+    ])
+  })
+})
+
+describe('an offer', () => {
+  async function open(change: (record: DirectQuote) => void = () => {}) {
+    const { id, record } = offerOf('9')
+    change(record)
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: id })
+    const offer = runPage((page) => useOffer(page, '/pages/index/choicePlantedNew'))
+    await settled()
+    return offer
+  }
+
+  it('is applied for once the agent has agreed', async () => {
+    const offer = await open()
+    openDialog.mockResolvedValueOnce(false)
+    await offer.apply()
+    expect(directQuote.offer.read()).toBeUndefined()
+    await offer.apply()
+    expect(route()).toBe('/pages/index/insurer_1')
+    expect(directQuote.offer.read()?.quoteId).toBe(offerOf('9').id)
+  })
+
+  it('is not applied for without a quote', async () => {
+    const offer = await open(({ carRiskInfos }) => Object.assign(carRiskInfos, { quoteStatus: 0, sumPremium: 0 }))
+    expect(offer.isPriced).toBe(false)
+    await offer.apply()
+    expect([prompts.toast, directQuote.offer.read()]).toEqual(['报价成功后才能投保', undefined])
+  })
+
+  it('begins again with its covers, or with the licence of a car that nobody knows', async () => {
+    ;(await open()).quoteAgain()
+    expect([route(), topPage.value!.query.icod]).toEqual(['/pages/index/choicePlantedNew', '1'])
+    expect(directQuote.toCover.read()?.carRiskInfos.kindList?.length).toBeGreaterThan(0)
+    ;(await open(({ carInfo }) => void (carInfo.engineNo = ''))).quoteAgain()
+    expect(route()).toBe('/pages/index/perfectTravelInfo')
+    expect(directQuote.found.read()).toHaveProperty('quoteId')
+  })
+
+  it('can be loaded again', async () => {
+    demo.answer('/selectQuoteInfo', 'refused', 1)
+    const offer = await open()
+    expect(offer.state).toBe('failed')
+    await offer.load()
+    expect(offer.state).toBe('ready')
+  })
+
+  it('can be underwritten while nobody has', () => {
+    const states = [undefined, '', -1, '9', 0, 1, '2', 8]
+    expect(states.filter((submitStatus) => canBeUnderwritten({ submitStatus }))).toEqual([undefined, '', -1, '9'])
+  })
+
+  it('tells older covers by their amounts, and glass by where it comes from', () => {
+    const riskList = [
+      { name: '车损险', type: '1', flag: 1, amt: '1', premium: 900, kindFlag: 1, kindAmt: 1, kindPremium: 90 },
+      { name: '三者险', type: '2', flag: 1, amt: '500000' },
+      { name: '玻璃险', type: '7', flag: '1', amt: '1', glassType: '1' },
+      { name: '倒车镜', type: '11', flag: 1, amt: '20', glassType: '2' },
+      { name: '盗抢险', type: '5', flag: 0, amt: '0' },
+    ]
+    expect(coversText({ riskList })).toBe('车损险(投保)、三者险(50万)、玻璃险(国产)、倒车镜(进口)')
+    const rows = olderCovers({ riskList, buJiMianSumPremium: 90 })
+    expect(rows.map(({ extent }) => extent)).toEqual(['投保', '50万', '国产', '进口20%', ''])
+    expect(rows.at(-1)).toMatchObject({ subtitle: '车损险不计免赔(投保)90', premium: '90' })
+  })
+
+  it('costs less by what the agent gives back', () => {
+    const risks = { sumPremium: 3000, motorPremium: 2000, mtplPremium: 900 }
+    const rates = { motor: '10', mtpl: '', isTaxed: false }
+    expect(discounted(risks, rates)).toEqual({ discount: '200.00', price: '2800.00' })
+    expect(discounted(risks, { ...rates, mtpl: '1', isTaxed: true })).toEqual({ discount: '197.17', price: '2802.83' })
+  })
+})
+
+describe('underwriting', () => {
+  async function open(channelCode: string, change: (offer: DirectOffer) => void = () => {}) {
+    const offer = offerOf(channelCode)
+    offer.record.carPersonInfo = { ...three }
+    offer.record.carInfo.licenseNo = '冀A12345'
+    offer.record.carRiskInfos.policyType = 0
+    change(offer)
+    directQuote.offer.write(offer.record)
+    navigateTo('/pages/index/insurer_1')
+    const unit = runPage(useUnderwriting)
+    await settled()
+    return { offer, ...unit }
+  }
+  const byHand = ({ record }: DirectOffer) => void (record.carInfo.licenseNo = '冀A12346')
+
+  const pay = '/pages/index/tsCarInfo'
+  const mine = '/pages/mine/index'
+  test.each([
+    ['3', pay, []],
+    ['5', pay, []],
+    ['6', pay, []],
+    ['14', pay, []],
+    ['4', mine, [['提示', '请投保人查收短信']]],
+    ['7', '/pages/mine/yzCar_upLoadFiles', []],
+    ['9', '/pages/mine/ctCar_upLoadFiles', []],
+  ])('of insurer %s leads to %s', async (channelCode, target, messages) => {
+    const { next, offer } = await open(channelCode)
+    await next()
+    expect([route(), told()]).toEqual([target, messages])
+    expect(directQuote.offer.read()?.quoteId).toBe(offer.id)
+  })
+
+  test.each([
+    ['3', '人工核保提示', ''],
+    ['4', '人工核保提示', ''],
+    ['6', '人核保提示', '核保附件'],
+    ['14', '核保提示', '人核中'],
+  ])('by hand of insurer %s ends at the agent’s own page', async (channelCode, title, text) => {
+    const { next, offer } = await open(channelCode, byHand)
+    await next()
+    expect(told()).toEqual([[title, expect.stringContaining(text)]])
+    expect([route(), offer.policyState]).toEqual([mine, '1'])
+  })
+
+  it('sends insurer 7 the persons as they were entered here', async () => {
+    const { next, form, offer } = await open('7')
+    Object.assign(form.same, nobodySame)
+    form.persons.relationWithHolder = '2'
+    form.persons.holderName = '王小芳'
+    await next()
+    const [{ carOwner, holder, insure }] = sent('/carProposalSave/')
+    expect([carOwner.insuredName, holder.insuredName, insure.insuredName]).toEqual(['张伟', '王小芳', '李娜'])
+    expect(carOwner).toMatchObject({ itemCityCode: '130100', itemDistrictCode: '', carAppliRelation: '1' })
+    expect(holder).toMatchObject({ carAppliRelation: 3, carInsuredRelation: 2, relationWithHolder: '2' })
+    expect(topPage.value!.query.quoteId).toBe(offer.id)
+  })
+
+  it('tells a refusal in a dialog, its hints in lines of their own, and can be asked for again', async () => {
+    const { next } = await open('3')
+    const usual = vi.mocked(fetch).getMockImplementation()!
+    const message = '不予承保商业险提示:缺资料交强险提示:重复投保'
+    vi.mocked(fetch).mockImplementationOnce(async () => Response.json({ code: 400, message }))
+    await next()
+    expect(told()).toEqual([[undefined, '不予承保\n商业险提示:\n缺资料\n交强险提示:\n重复投保']])
+    vi.mocked(fetch).mockImplementation(usual)
+    await next()
+    expect(route()).toBe(pay)
+  })
+
+  it('wants to know which policy insurer 4 makes: in Beijing only an electronic one', async () => {
+    const { next, quote, policyType } = await open('4', ({ record }) => {
+      record.carRiskInfos.policyType = undefined
+      record.carInfo.cityCode = '110100'
+    })
+    await next()
+    expect(prompts.toast).toBe('请选择保单类型')
+    const options = 'options' in policyType ? policyType.options(quote.carRiskInfos) : []
+    expect(options.map(({ name }) => name)).toEqual(['电子保单'])
+    if ('choose' in policyType) (policyType.choose as (covers: object, position: number) => void)(quote.carRiskInfos, 0)
+    await next()
+    expect(sent('/transTempPolicy')).toEqual([expect.objectContaining({ netSales1: 1, email: 'a.b@norvane.com' })])
+  })
+
+  it('says so where an insurer has no way to it', async () => {
+    const { next } = await open('32')
+    await next()
+    expect([route(), prompts.toast]).toEqual(['/pages/index/insurer_1', '该保险公司暂不支持在线核保'])
+  })
+})
