@@ -20,6 +20,8 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['已出保单', '/pages/mine/alreadyOutPolicy'],
   ['订单列表', '/pages/mine/odersList'],
   ['旧版选择险种', '/pages/index/choicePlanted?icod=1'],
+  ['旧版报价详情', '/pages/index/InsuranceCompanyOfferDetails'],
+  ['选择保险公司', '/pages/index/insuranceCompany'],
   ['录入跟进', '/pages/mine/followUpInput'],
   ['开票', '/pages/mine/billing', '8016'],
   ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
-import { coversText, olderCovers } from '@/components/directCars/offer/olderCovers'
+import { coversText, olderCovers } from '@/components/directCars/offer/olderTerms'
 import { useOffer } from '@/components/directCars/offer/useOffer'
 import { discounted } from '@/domain/directCars/discount'
 import { enterIdNumber, personsFault, withCopies } from '@/domain/directCars/personForm'

@@ -9,6 +9,9 @@ import { quote } from './offers.ts'
 /** Who was asked for the customers' first cars. */
 const asked = ['3,5,32', '4', '6', '7', '9', '14']
 
+/** How often their road rescue comes, where that isn't as usual. */
+const rescues: Record<string, string> = { 6: '2', 9: '10' }
+
 /** A complete request: all three persons are the owner. */
 function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuote {
   const found = foundCar(demo, car)
@@ -30,7 +33,7 @@ function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuo
         { kindCode: '051051', amount: '2000000' },
         { kindCode: '051053', amount: '10000' },
         { kindCode: '051058', amount: '100', quantity: '30' },
-        { kindCode: '051054', amount: '1000' },
+        { kindCode: '051064', quantity: rescues[channelCode] ?? '7' },
       ],
       ...{ safeList: [], pileInfoList: [] },
     },

@@ -1,23 +1,22 @@
 import { sameCode } from '@/domain/codes'
 import type { BoughtCover } from '@/domain/directCars/covers'
+import { isTaken, isWaived } from '@/domain/directCars/olderCovers'
 import type { Covers, LegacyCover } from '@/domain/directCars/quote'
 import { tenThousand } from '@/filter'
 
 /* The covers of an offer as the older pages know them. */
 
-/** 11 is glass as well, of which a share is insured. */
-const isGlass = ({ type }: LegacyCover) => sameCode(type, 7) || sameCode(type, 11)
-const isTaken = ({ flag }: LegacyCover) => sameCode(flag, 1)
-const isWaived = ({ kindFlag }: LegacyCover) => sameCode(kindFlag, 1)
-
+/** What matters of glass, and of a repair shop that is chosen: where it comes from. The shop costs a share besides. */
+const hasOrigin = ({ type }: LegacyCover) => sameCode(type, 7) || sameCode(type, 11)
 const origin = ({ glassType }: LegacyCover) => (sameCode(glassType, 1) ? '国产' : '进口')
+
 const extent = (amount: LegacyCover['amt']) => (sameCode(amount, 1) ? '投保' : String(tenThousand(amount) ?? ''))
 
 const inOneLine = (texts: string[]) => texts.join('、').replaceAll('(0)', '')
 
 export const coversText = ({ riskList = [] }: Covers) =>
   inOneLine(
-    riskList.filter(isTaken).map((cover) => `${cover.name}(${isGlass(cover) ? origin(cover) : extent(cover.amt)})`),
+    riskList.filter(isTaken).map((cover) => `${cover.name}(${hasOrigin(cover) ? origin(cover) : extent(cover.amt)})`),
   )
 
 const waiversText = (covers: LegacyCover[]) =>
@@ -34,7 +33,7 @@ function coverOf(cover: LegacyCover): BoughtCover {
   return {
     name: cover.name,
     subtitle: '',
-    extent: isGlass(cover) ? origin(cover) + share : amount,
+    extent: hasOrigin(cover) ? origin(cover) + share : amount,
     premium: String(cover.premium || 0),
   }
 }
