@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
+import { followStep } from '@/components/directCars/followStep'
 import { coversText, olderCovers } from '@/components/directCars/offer/olderTerms'
 import { useOffer } from '@/components/directCars/offer/useOffer'
 import { discounted } from '@/domain/directCars/discount'
@@ -23,6 +24,11 @@ import { runPage, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
+const send = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/share', () => ({
+  prepareCard: async (card: object) => () => send(card),
+  preparePicture: async (address: string) => () => send(address),
+}))
 const openDialog = vi.hoisted(() => vi.fn())
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 const told = () => openDialog.mock.calls.map(([{ title, text }]) => [title, text])
@@ -388,6 +394,28 @@ describe('underwriting', () => {
     if ('choose' in policyType) (policyType.choose as (covers: object, position: number) => void)(quote.carRiskInfos, 0)
     await next()
     expect(sent('/transTempPolicy')).toEqual([expect.objectContaining({ netSales1: 1, email: 'a.b@norvane.com' })])
+  })
+
+  const payer = { quoteId: '7', licenseNo: '冀A12345', insuredName: '李娜', insuredPhone: '13900000001' }
+  const card = {
+    title: '车险保单支付链接',
+    summary: '尊贵的投保人:李娜,您有一个车牌号为:冀A12345的保单需要支付',
+    href: expect.stringMatching(/\/carCTPay\/index\.html\?quoteId=7&insuredPhone=13900000001$/),
+  }
+  test.each([
+    [
+      'a card',
+      { kind: 'link', ...payer } as const,
+      expect.objectContaining(card),
+      '支付成功后，请到车险保单中查看保单状态。',
+    ],
+    ['a picture', { kind: 'sign', picture: 'data:,' } as const, 'data:,', '支付成功后，请到出单记录中查看保单状态。'],
+  ])('sends the customer %s by which to pay, and ends', async (_, step, shared, text) => {
+    openDialog.mockImplementation(async ({ title }) => title !== '签名选择')
+    navigateTo('/pages/index/insurer_1')
+    await followStep(topPage.value!, step)
+    expect(send).toHaveBeenLastCalledWith(shared)
+    expect([told().at(-1)![1], route()]).toEqual([text, mine])
   })
 
   it('says so where an insurer has no way to it', async () => {

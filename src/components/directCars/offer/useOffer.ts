@@ -10,7 +10,6 @@ import { toast } from '@/prompts'
 import { homePage } from '@/routes'
 import { carService } from '@/services'
 import { shareLink } from '@/sharing'
-import picture from '@/static/img/login/120.png'
 
 export type Offer = ReturnType<typeof useOffer>
 
@@ -39,7 +38,6 @@ export function useOffer(page: Page, coversPage: string) {
         href: `${shareIP}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
         title: 'Tellivo',
         summary: '请查看您的车险报价',
-        imageUrl: picture,
       }),
 
     apply: oneAtATime()(async () => {
