@@ -32,6 +32,8 @@ import { olderOrders } from './sale/olderOrders.ts'
 import { agencyPages, consentPages, orders } from './sale/orders.ts'
 import { pictures } from './pictures.ts'
 import { directCars } from './cars/direct/index.ts'
+import { paymentPage } from './cars/direct/payments.ts'
+import { policyPhotos } from './cars/direct/policies.ts'
 import { platform } from './cars/platform.ts'
 import { letterPages, problemItems } from './sale/problemItems.ts'
 import { policyBook } from './customers/policyBook.ts'
@@ -92,6 +94,8 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/carapp/version', version(demo, privateKey))
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/carapp', directCars(demo))
+  app.route('/2.0/carPhoto', policyPhotos(demo))
+  app.route('/', paymentPage(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
   app.route('/2.0/prod/api/insuranceProspectus', proposals(demo))
   app.route('/2.0/prod/picture', pictures())

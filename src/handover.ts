@@ -8,6 +8,8 @@ import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
+import type { PhotoKind } from './domain/directCars/photos'
+import type { CarPolicy } from './domain/directCars/policy'
 import type { CarChange, ChangedCar, DirectQuote } from './domain/directCars/quote'
 import type { Photographed } from './domain/photos/slot'
 import type { Device } from './domain/shie/devices'
@@ -256,8 +258,12 @@ export const directQuote = {
   toSpread: record<DirectQuote>('carInfo'),
   /** The offer that is confirmed, underwritten or paid. */
   offer: record<DirectQuote>('insurerInfo'),
-  /** Where it is paid. */
+  /** A policy that is paid. */
+  policy: record<CarPolicy>('singleData'),
+  /** Where the customer pays. */
   payAddress: text('zfSrcs'),
+  /** The photos of a policy, to add to. */
+  photos: record<PhotoKind[]>('carPhotos'),
 }
 
 /** Forgets the car before. */

@@ -175,8 +175,13 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/myOrderDetail_TK': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail_TK.vue') },
   '/pages/mine/myOrderEdit': { title: '编辑投保资料', view: () => import('./pages/mine/myOrderEdit.vue') },
   '/pages/mine/dangerNum': { ownBar: true },
-  '/pages/mine/single_list': { title: '出单记录', buttons: [filter], refresh: true },
-  '/pages/mine/single_details': { title: '出单详情' },
+  '/pages/mine/single_list': {
+    title: '出单记录',
+    buttons: [filter],
+    refresh: true,
+    view: () => import('./pages/mine/single_list.vue'),
+  },
+  '/pages/mine/single_details': { title: '出单详情', view: () => import('./pages/mine/single_details.vue') },
   '/pages/mine/index': { root: true, ownBar: true, view: () => import('./pages/mine/index.vue') },
   '/pages/mine/la_uploadFiles': { title: '上传附件及双录相关', view: () => import('./pages/mine/la_uploadFiles.vue') },
   '/pages/mine/la_uploadFiles_henan': {

@@ -19,8 +19,8 @@ const service = (base: string) => (page: Page) => {
       hear($http.get<Envelope<T>>(base + path, query), failure, refuse),
     post: <T>(path: string, body?: Values, failure?: string, refuse?: Refuse) =>
       hear($http.post<Envelope<T>>(base + path, body), failure, refuse),
-    form: <T>(path: string, body?: Values, failure?: string) =>
-      hear($http.post<Envelope<T>>(base + path, body, formBody), failure),
+    form: <T>(path: string, body?: Values, failure?: string, refuse?: Refuse) =>
+      hear($http.post<Envelope<T>>(base + path, body, formBody), failure, refuse),
   }
 }
 

@@ -2,6 +2,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
 import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
+import { isAt, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
 import type { Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
@@ -34,6 +35,24 @@ async function underwrite({ channelInfo: { orderId } }: DirectQuote, { post }: U
   return { kind: 'tell', title: '核保提示', text } as const
 }
 
+async function askState({ policyCore: { orderId } }: CarPolicy, { get, reload }: PolicyDesk) {
+  if (await get('/zhufeng/acceptInsurance/', { orderId })) await reload()
+}
+
+const policySteps: PolicyStep[] = [
+  { text: '支付状态查询', isOffered: (policy) => isAt(policy, '2'), run: askState },
+  {
+    text: '状态查询',
+    isOffered: (policy) => isAt(policy, '1') && sameCode(policy.policyCore.submitStatus, 2),
+    run: askState,
+  },
+  {
+    text: '上传影像',
+    isOffered: (policy) => isAt(policy, '1'),
+    run: ({ policyCore: { orderId = '' } }, { openPhotos }) => openPhotos('/pages/mine/zfCar_upLoadFiles', { orderId }),
+  },
+]
+
 const notOffered = ['051072', '051073', '051079', '051080', '051081']
 
 /** 珠峰 */
@@ -55,6 +74,11 @@ export default {
   },
   underwrite,
   photos: gatewayPhotos,
+  policyPhotos: 'removable',
   payMethods: ['1'],
   asksPaymentCode: true,
+  paysOffers: true,
+  payGateway: '/zhufeng',
+  payPolicy: ({ policyRisk: { payUrl } }, { openPayment, sendLink }) => (payUrl ? sendLink(payUrl) : openPayment()),
+  policySteps,
 } satisfies Partial<CarChannel>

@@ -4,5 +4,6 @@ import type { CarChannel } from '.'
 /** 泰山 */
 export default {
   underwrite: usualRoad,
+  policyPhotos: 'none',
   payMethods: ['1', '2'],
 } satisfies Partial<CarChannel>

@@ -1,5 +1,6 @@
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import type { DirectQuote } from '@/domain/directCars/quote'
+import { isAt } from '@/domain/directCars/policy'
 import type { Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 import { modelsByNumber } from './7'
@@ -38,4 +39,8 @@ export default {
   `),
   payMethods: ['1'],
   asksPaymentCode: true,
+  paymentState: '/policy/rbCallBack',
+  policySteps: [
+    { text: '电子保单', isOffered: (policy) => isAt(policy, '3'), run: (_, { askForMail }) => askForMail() },
+  ],
 } satisfies Partial<CarChannel>

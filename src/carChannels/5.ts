@@ -4,6 +4,7 @@ import type { CarChannel } from '.'
 /** 泰康 */
 export default {
   underwrite: usualRoad,
+  policyPhotos: 'none',
   payMethods: ['1', '3'],
   asksPaymentCode: true,
 } satisfies Partial<CarChannel>

@@ -36,4 +36,6 @@ export default {
   startsAtMidnight: true,
   quotePath: '/bohaiChannel/quato',
   underwrite,
+  paysOnWeb: true,
+  payPolicy: (_, { openPayment }) => openPayment(),
 } satisfies Partial<CarChannel>

@@ -1,9 +1,10 @@
-import { sameCode } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, takenFrom, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
 import { areaCodes, familyRelations, personIn, type SamePersons } from '@/domain/directCars/persons'
 import type { CarModel, DirectQuote, Person } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
+import { isJudged, payAfter, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
 import type { Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
@@ -74,6 +75,41 @@ async function underwrite(quote: DirectQuote, { post }: Underwriter, same: SameP
   return saved && ({ kind: 'page', route: '/pages/mine/yzCar_upLoadFiles', query: { quoteId } } as const)
 }
 
+const payPolicy = payAfter(async (_, { id, get, sendCode }) => {
+  const reply = await get<{ payUrl: string }>(`/yzChannel/getEproposalUrl/${id}`)
+  if (reply) await sendCode(reply.data.payUrl)
+})
+
+/** Takes a policy out of the underwriting that waits for it: only then its photos can change. */
+const withdraw = ({ id, get }: PolicyDesk) => get(`/yzChannel/carProposalUndwrtCancle/${id}`, { policyId: id })
+
+const waits = (policy: CarPolicy) => isJudged(policy, '8 9 2')
+
+const policySteps: PolicyStep[] = [
+  {
+    text: '上传影像',
+    isOffered: waits,
+    async run({ policyRisk: { submitFlag = '' } }, desk) {
+      const query = { quoteId: desk.id, submitFlag }
+      if (await withdraw(desk)) desk.openPhotos('/pages/mine/yzCar_upLoadFiles', query)
+    },
+  },
+  {
+    text: '状态查询',
+    isOffered: (policy) => waits(policy) && Boolean(policy.policyFileList) && policy.policyRisk.submitFlag === 'Y',
+    async run({ policyRisk }, { id, get }) {
+      const query = { policyId: id, type: 2 }
+      const reply = await get<{ submitStatus: Code }>(`/yzChannel/carUndwrtStatus/${id}`, query)
+      if (reply) policyRisk.submitStatus = reply.data.submitStatus
+    },
+  },
+  {
+    text: '取消核保',
+    isOffered: (policy) => isJudged(policy, '2'),
+    run: async (_, desk) => (await withdraw(desk)) && desk.back(),
+  },
+]
+
 /** 燕赵 */
 export default {
   salesCity: '/yzChannel/selectSalesInfo',
@@ -89,5 +125,10 @@ export default {
   },
   underwrite,
   photos: gatewayPhotos,
-  asksPaymentCode: true,
+  policyPhotos: 'shown',
+  asksPaymentCode: 'at once',
+  paysOffers: true,
+  payPolicy,
+  paymentState: '/policy/zyPayStatus',
+  policySteps,
 } satisfies Partial<CarChannel>

@@ -1,5 +1,7 @@
 import { readJson } from '@/domain/json'
+import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, type ModelSearch } from '@/domain/directCars/models'
+import { isJudged } from '@/domain/directCars/policy'
 import type { CarModel } from '@/domain/directCars/quote'
 import type { CarChannel } from '.'
 
@@ -72,4 +74,20 @@ export default {
       insuredPhone: carPersonInfo.insuredPhone ?? '',
     },
   }),
+  photos: gatewayPhotos,
+  policyPhotos: 'none',
+  payPolicy: (_, { sendPayPage }) => sendPayPage(),
+  policySteps: [
+    {
+      text: '上传影像',
+      isOffered: (policy) => isJudged(policy, '9 2'),
+      run: ({ policyCar, policyPerson }, { id, openPhotos }) =>
+        openPhotos('/pages/mine/ctCar_upLoadFiles', {
+          quoteId: id,
+          insuredName: policyPerson.insuredName ?? '',
+          licenseNo: policyCar.licenseNo ?? '',
+          insuredPhone: policyPerson.insuredPhone ?? '',
+        }),
+    },
+  ],
 } satisfies Partial<CarChannel>

@@ -5,6 +5,7 @@ import type { LicenceNeeds } from '@/domain/directCars/licence'
 import { usualSearch, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
 import type { PersonNeeds } from '@/domain/directCars/persons'
 import type { DirectQuote } from '@/domain/directCars/quote'
+import { signToPay, type PolicyStep } from '@/domain/directCars/policy'
 import type { Road } from '@/domain/directCars/underwriting'
 
 /**
@@ -39,10 +40,24 @@ export interface CarChannel {
   underwrite?: Road
   /** What is photographed for its underwriters. */
   photos: readonly NamedCode[]
+  /** What can be done with the photos of a policy. */
+  policyPhotos: 'none' | 'shown' | 'removable' | 'editable'
   /** Which ways to pay it takes: 1 WeChat, 2 bank card, 3 Alipay. */
   payMethods: string[]
-  /** Who pays types a code that the applicant got by SMS. */
-  asksPaymentCode?: boolean
+  /** Who pays types a code that the applicant got by SMS. "at once": it is sent when the payment begins, if need be. */
+  asksPaymentCode?: boolean | 'at once'
+  /** Underwriting makes the policy: an offer that has passed can be paid as it is. */
+  paysOffers?: boolean
+  /** Its own gateway sends the codes, and tells where to pay. */
+  payGateway?: string
+  /** Whatever they pay with, customers do so on its web page. */
+  paysOnWeb?: boolean
+  /** How a policy gets from its page to its payment. */
+  payPolicy: PolicyStep['run']
+  /** Where it tells whether a policy is paid. */
+  paymentState?: string
+  /** What else can be done about its policies. */
+  policySteps: PolicyStep[]
 }
 
 /** Read before the agent goes on to a partner. */
@@ -58,7 +73,10 @@ const usual: CarChannel = {
   quotePath: '/quote/postPrice',
   persons: {},
   photos: usualPhotos,
+  policyPhotos: 'editable',
   payMethods: ['1', '2', '3'],
+  payPolicy: signToPay,
+  policySteps: [],
 }
 
 const files = import.meta.glob<Partial<CarChannel>>('./[0-9]*.ts', { eager: true, import: 'default' })

@@ -1,13 +1,12 @@
 import { clientIdTypes, clientSexes } from '@/domain/client'
 import { comData, idTypeData, namedCodes, nameOfCode, type Code } from '@/domain/codes'
+import { policyStates } from '@/domain/directCars/policyList'
 import { timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
 const underwritingResults = namedCodes('0 核保失败 | 1 自动核保 | 2 人工核保 | 8 初始化 | 9 待核保')
 
 const offerStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
-
-const policyStates = namedCodes('1 人核中 | 2 待支付 | 3 出单成功 | 4 取消支付 | 5 取消出单 | 6 出单失败 | 7 待核保')
 
 const trendTypes = namedCodes('1 计划书 | 5 名片 | 6 文章 | 7 文章')
 

@@ -1,5 +1,6 @@
 import { addDays, todayText } from '../../../src/domain/age.ts'
 import type { DirectQuote } from '../../../src/domain/directCars/quote.ts'
+import type { Agent } from '../../data.ts'
 import type { Customer } from '../../customers/customers.ts'
 import type { VehicleRow } from '../../customers/vehicles.ts'
 import { rowsOf, type Store } from '../../store.ts'
@@ -53,11 +54,33 @@ function personOf(customer: Customer, prefix: string) {
   return Object.fromEntries(Object.entries(person).map(([field, value]) => [prefix + field, value]))
 }
 
-/** Last days' direct quotes for cars of the agents' customers. */
+/** Which insurer, how the policy stands, and what underwriting has said. */
+const issued = `
+  3 2 1 | 3 5 1 | 4 2 1 | 4 3 1 | 5 4 1 | 5 6 0 | 6 2 1 | 6 1 2
+  7 2 1 | 7 7 2 | 9 2 1 | 9 1 2 | 10 2 1 | 14 2 1 | 14 1 2`
+  .trim()
+  .split(/\s*[|\n]\s*/)
+  .map((policy) => policy.split(' '))
+
+const remarks: Record<string, string> = { 0: '车辆年限超出承保范围', 2: '请补充行驶证照片' }
+
+/** Policies of every insurer, and at every stage. */
+function issuePolicies(demo: Store, agent: Agent, cars: VehicleRow[]) {
+  issued.forEach(([channelCode, policyState, submitStatus], index) => {
+    quote(demo, agent, requestOf(demo, cars[index % cars.length], channelCode))
+    const [offer] = demo.directOffers
+    Object.assign(offer, { policyState, submitFlag: submitStatus === '2' ? 'Y' : '' })
+    Object.assign(offer.record.carRiskInfos, { submitStatus, submitMsg: remarks[submitStatus] ?? '' })
+  })
+}
+
+/** Last days' direct quotes for cars of the agents' customers, and the policies of others. */
 export function offerFirstCars(demo: Store) {
   for (const agent of demo.agents) {
     const cars = rowsOf(demo.vehicles, agent)
-    if (cars.length)
-      asked.forEach((codes, index) => quote(demo, agent, requestOf(demo, cars[index % cars.length], codes)))
+    if (!cars.length) continue
+    const insurable = cars.filter(({ plateNo }) => !String(plateNo).endsWith('4'))
+    issuePolicies(demo, agent, insurable)
+    asked.forEach((codes, index) => quote(demo, agent, requestOf(demo, cars[index % cars.length], codes)))
   }
 }

@@ -2,6 +2,8 @@ import { Hono } from 'hono'
 import type { Store } from '../../store.ts'
 import { lookups } from './lookups.ts'
 import { modelSearches } from './modelSearches.ts'
+import { payments } from './payments.ts'
+import { policies } from './policies.ts'
 import { quoting } from './quoting.ts'
 import { underwriting } from './underwriting.ts'
 
@@ -12,4 +14,6 @@ export function directCars(demo: Store) {
     .route('/', modelSearches(demo))
     .route('/', quoting(demo))
     .route('/', underwriting(demo))
+    .route('/', policies(demo))
+    .route('/', payments(demo))
 }

@@ -15,6 +15,10 @@ export interface DirectOffer extends Row {
   time: string
   /** Of the policy: 1 in underwriting, 2 to be paid, 3 issued, 4 payment withdrawn, 5 withdrawn, 6 failed, 7 waiting. */
   policyState?: string
+  /** "Y": its photos have been looked at. */
+  submitFlag?: string
+  /** For the underwriters, by what they show. */
+  photos?: { id: string; fileType: string; content: Uint8Array }[]
 }
 
 /** What a cover costs in a year: a fixed part, and a share of what is insured. */

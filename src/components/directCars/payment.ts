@@ -1,3 +1,4 @@
+import { appImgRBUrl } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { beijing } from '@/domain/directCars/codes'
 import { isOnTop, switchTab } from '@/navigator'
@@ -17,4 +18,23 @@ export async function endAtMine(page: Page, text = '支付成功后，请到出�
   if (!isOnTop(page)) return
   await page.tell(text, title)
   if (isOnTop(page)) switchTab(minePage)
+}
+
+/** Whom and what the agency's own page for payments is told. */
+interface Payer {
+  /** Of the offer or of its policy. */
+  quoteId: string
+  licenseNo?: string
+  insuredName?: string
+  insuredPhone?: string
+}
+
+/** Sends an applicant to that page. */
+export async function sendPayPage(page: Page, { quoteId, licenseNo, insuredName, insuredPhone = '' }: Payer) {
+  if (!isOnTop(page)) return
+  await sendPayment(`${appImgRBUrl}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
+    title: '车险保单支付链接',
+    summary: `尊贵的投保人:${insuredName},您有一个车牌号为:${licenseNo}的保单需要支付`,
+  })
+  await endAtMine(page, '支付成功后，请到车险保单中查看保单状态。')
 }

@@ -1,9 +1,6 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Line } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
-import type { NamedCode } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { States } from '@/domain/orders/states'
@@ -12,15 +9,7 @@ import { $http, formBody } from '@/http'
 import type { Page } from '@/page'
 import { press } from './steps'
 import { useOrderTools } from './tools'
-
-export type Filter = Record<string, string>
-
-/** What an agent can narrow the list by. */
-export interface FilterFields {
-  texts: Line<Filter>[]
-  /** One of several codes, or none. */
-  choice: { title: string; field: string; options: () => NamedCode[] }
-}
+import { useListFilter, type FilterFields } from './useListFilter'
 
 /** What one order list does and another doesn't. */
 export interface OrderListProfile {
@@ -40,24 +29,17 @@ export interface OrderListProfile {
 
 export type OrderList = ReturnType<typeof useOrderList>
 
-const emptyFilter = ({ texts, choice }: FilterFields): Filter =>
-  Object.fromEntries([...texts, choice].map(({ field }) => [field, '']))
-
 /** The agent's applications and policies, and what can be done with them. Drawn by `OrderList.vue`. */
 export function useOrderList(page: Page, profile: OrderListProfile) {
   const { path, fixed, filter: fields, read } = profile
-  const filter = reactive(fields ? emptyFilter(fields) : {})
-  /** The filter whose rows are shown: further pages follow it, whatever the agent has changed since. */
-  const asked = shallowRef<Filter>({})
+  const narrowing = useListFilter(fields, reload)
+  const { asked, takeFilter, clearFilter } = narrowing
   let reloading: ReturnType<typeof setTimeout>
 
   const orders = usePagedList<Order>(
     ({ page, size }) => $http.post(prodSarverIP + path, { page, size, ...fixed, ...asked.value }, formBody),
     { end: '已是最后一页', rows: ({ list = [] }) => (read ? list.map(read) : list) },
   )
-
-  const takeFilter = () => void (asked.value = { ...filter })
-  const clearFilter = () => fields && Object.assign(filter, emptyFilter(fields))
 
   /** The rows that are still there can't be used: they have changed. */
   function reload(delay = 0) {
@@ -88,25 +70,6 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     if (left) orders.renew(({ id }) => id === left.id)
   }
 
-  /** What the list is narrowed by, in words. */
-  const summary = computed(() => {
-    if (!fields) return ''
-    const { texts, choice } = fields
-    const chosen = choice.options().find(({ code }) => code === asked.value[choice.field])
-    return [...texts.map(({ field }) => asked.value[field]), chosen?.name].filter(Boolean).join('、')
-  })
-
-  function showAll() {
-    clearFilter()
-    reload()
-  }
-
-  const showFilter = ref(false)
-  function applyFilter() {
-    showFilter.value = false
-    reload()
-  }
-
   page.onShow(sale.informData.remove)
   page.onShow(renewPressed)
   page.onPullDownRefresh(() => {
@@ -119,5 +82,5 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     orders.start()
   })
 
-  return { profile, orders, tools, act, summary, showAll, filter, showFilter, clearFilter, applyFilter }
+  return { profile, orders, tools, act, ...narrowing }
 }

@@ -1,0 +1,174 @@
+import { computed, ref } from 'vue'
+import { carChannel } from '@/carChannels'
+import { endAtMine, sendPayment, sendPayPage } from '@/components/directCars/payment'
+import { uploadPhoto } from '@/components/directCars/uploadPhoto'
+import { appImgRBUrl } from '@/config'
+import { isPoneAvailable, oneAtATime } from '@/domain/checks'
+import { isEmail } from '@/domain/directCars/email'
+import { photosByKind, type CarPhoto, type PhotoKind } from '@/domain/directCars/photos'
+import {
+  isAt,
+  isPayable,
+  wholePolicy,
+  type CarPolicy,
+  type PolicyDesk,
+  type PolicyStep,
+} from '@/domain/directCars/policy'
+import { directQuote } from '@/handover'
+import { isOnTop, navigateBack, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import type { Picture } from '@/platform/camera'
+import { toast } from '@/prompts'
+import { carService } from '@/services'
+import { sharePicture, shareQrCode } from '@/sharing'
+import { openWeb } from '@/web'
+
+/** Where an electronic policy is sent to. */
+export interface Mail {
+  mobile: string
+  email: string
+}
+
+function mailFault({ mobile, email }: Mail) {
+  if (!mobile) return '请输入手机号'
+  if (!email) return '请输入邮箱'
+  if (!isPoneAvailable(mobile)) return '手机号格式不正确'
+  if (!isEmail(email)) return '邮箱格式不正确'
+}
+
+/** One policy that an insurer has made of a direct offer, and what can be done about it. */
+export function useCarPolicy(page: Page) {
+  const { id = '' } = page.query
+  const service = carService(page)
+  const refuse = (reason: string) => page.tell(reason)
+
+  const policy = ref<CarPolicy>()
+  const isMissed = ref(false)
+  const kinds = ref<PhotoKind[]>([])
+  const channel = computed(() => carChannel(policy.value?.policyCore.channelCode))
+
+  async function load() {
+    const reply = await service.form<Partial<CarPolicy>>('/query/selectPolicyInfo', { policyId: id })
+    isMissed.value = !reply
+    if (!reply) return
+    policy.value = wholePolicy(reply.data)
+    kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, appImgRBUrl)
+  }
+
+  const back = () => isOnTop(page) && navigateBack()
+  const lead = (go: () => void) => isOnTop(page) && go()
+
+  /** The electronic policy, while the agent says where it goes. */
+  const mail = ref<Mail>()
+
+  async function sendMail() {
+    const fault = mailFault(mail.value!)
+    if (fault) return toast(fault)
+    if (!(await page.ask({ text: '确认发送?' }))) return
+    const reply = await service.get<string>('/quote/getElectronicPolicy', { policyId: id, ...mail.value })
+    if (!reply) return
+    await page.tell(reply.data)
+    mail.value = undefined
+  }
+
+  function openPayment() {
+    directQuote.policy.write(policy.value!)
+    navigateTo('/pages/index/tsCarInfo?isDetails=true')
+  }
+
+  async function sign() {
+    const buttons: [string, string] = ['电子签名', '纸质签名']
+    if (await page.ask({ title: '签名选择', text: '请选择签名方式', buttons, plain: true })) return openPayment()
+    const reply = await service.get<string>('/quote/electronicSignature', { id })
+    if (!reply || !isOnTop(page)) return
+    await sharePicture(`data:image/png;base64,${reply.data}`)
+    await endAtMine(page)
+  }
+
+  const desk: PolicyDesk = {
+    id,
+    get: (path, query) => service.get(path, query, undefined, refuse),
+    form: service.form,
+    openPayment,
+    sign,
+    sendLink: (address) => sendPayment(address, policy.value!.policyCar.cityCode),
+    sendCode: (address) => lead(() => void shareQrCode(address)),
+    async sendPayPage() {
+      const { policyCar, policyPerson } = policy.value!
+      await page.tell('是否分享微信进行支付？')
+      await sendPayPage(page, { quoteId: id, licenseNo: policyCar.licenseNo, ...policyPerson })
+    },
+    openWeb: (address) => lead(() => openWeb(address)),
+    openPhotos: (route, query) =>
+      lead(() => {
+        directQuote.photos.write(kinds.value)
+        navigateTo(route, query)
+      }),
+    askForMail() {
+      const { holderPhone = '', holderEmail = '' } = policy.value!.policyPerson
+      mail.value = { mobile: holderPhone, email: holderEmail }
+    },
+    reload: load,
+    back,
+  }
+
+  /** Takes the policy to another state once the agent has agreed. Without a state it is deleted. */
+  const changeTo = (policyState: string, title: string, text: string) => async (policy: CarPolicy) => {
+    const { policyId, licenseNo } = policy.policyCar
+    const about = [licenseNo, policy.policyPerson.insuredName].filter(Boolean).join('\n')
+    if (!(await page.ask({ title, text, about }))) return
+    if (await desk.get('/quote/updatePolicy', { policyId, policyState })) back()
+  }
+
+  async function askPayment() {
+    const reply = await service.get<string>(channel.value.paymentState!, { policyId: id })
+    if (!reply) return
+    await page.tell(reply.data, '支付状态提示')
+    back()
+  }
+
+  const usualSteps: PolicyStep[] = [
+    { text: '去支付', isOffered: isPayable, run: (policy, desk) => channel.value.payPolicy(policy, desk) },
+    {
+      text: '确认支付',
+      isOffered: (policy) => isPayable(policy) && Boolean(channel.value.paymentState),
+      run: askPayment,
+    },
+    {
+      text: '取消出单',
+      isOffered: (policy) => !isAt(policy, '3 5'),
+      run: changeTo('5', '取消出单', '是否确认取消出单'),
+    },
+    {
+      text: '删除',
+      isOffered: (policy) => isAt(policy, '4 5 6'),
+      run: changeTo('', '删除', '是否删除此订单'),
+    },
+  ]
+
+  const once = oneAtATime()
+  const steps = computed(() => {
+    const shown = policy.value
+    if (!shown) return []
+    return [...usualSteps, ...channel.value.policySteps]
+      .filter(({ isOffered }) => isOffered(shown))
+      .map(({ text, run }) => ({ text, run: once(async () => run(shown, desk)) }))
+  })
+
+  async function addPhoto(kind: PhotoKind, picture: Picture) {
+    const fields = { policyId: id, imgType: kind.code, imageId: '' }
+    const photo = await uploadPhoto(page, { path: '/quote/uploadFile', field: 'fileName', fields }, picture)
+    if (photo) kind.photos.push(photo)
+  }
+
+  async function removePhoto(kind: PhotoKind, photo: CarPhoto) {
+    if (!(await page.ask({ text: '是否删除当前图片' }))) return
+    if (!(await service.form('/quote/deleteFile', { imageId: photo.id, policyId: id }))) return
+    toast('删除成功', { duration: 2000 })
+    kind.photos = kind.photos.filter((other) => other !== photo)
+  }
+
+  page.onShow(load)
+
+  return { policy, channel, isMissed, load, steps, kinds, addPhoto, removePhoto, mail, sendMail: once(sendMail) }
+}

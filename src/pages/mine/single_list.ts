@@ -1,0 +1,71 @@
+import { useListFilter, type FilterFields } from '@/components/orders/useListFilter'
+import { usePagedList } from '@/components/usePagedList'
+import { autoSarverIP } from '@/config'
+import { policyStates, type PolicyRow } from '@/domain/directCars/policyList'
+import { $http, formBody } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { userInfo } from '@/session'
+
+/** In the order of their codes. The last one passes by itself. */
+const states = [...policyStates].sort((a, b) => Number(a.code) - Number(b.code)).slice(0, -1)
+
+export const fields: FilterFields = {
+  texts: [{ title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true }],
+  choice: { title: '保单状态', field: 'policyState', options: () => states },
+  days: [
+    {
+      title: '出单开始时间',
+      field: 'startDate',
+      kind: 'day',
+      hint: '开始时间',
+      days: ({ endDate }) => ({ latest: endDate || undefined }),
+    },
+    {
+      title: '出单结束时间',
+      field: 'endDate',
+      kind: 'day',
+      hint: '结束时间',
+      days: ({ startDate }) => ({ earliest: startDate || undefined }),
+    },
+  ],
+  fault({ startDate, endDate }) {
+    if (startDate && !endDate) return '请选择结束时间'
+    if (endDate && !startDate) return '请选择开始时间'
+  },
+}
+
+/** The policies that single insurers have made of the agent's direct offers. */
+export function usePolicyList(page: Page) {
+  const narrowing = useListFilter(fields, reload)
+  const { asked, takeFilter, showFilter } = narrowing
+
+  const policies = usePagedList<PolicyRow>((paging) => {
+    const { startDate, endDate, ...filter } = asked.value
+    const days = startDate ? { startDate, endDate } : {}
+    return $http.post(`${autoSarverIP}/query/selectPolicyList`, { ...paging, ...filter, ...days }, formBody)
+  })
+
+  function reload() {
+    takeFilter()
+    policies.outdated = policies.rows.length > 0
+    void policies.start()
+  }
+
+  /** The policy whose page was opened: it may have changed there. */
+  let opened = ''
+  function open({ id }: PolicyRow) {
+    opened = id
+    navigateTo('/pages/mine/single_details', { id })
+  }
+
+  page.onBarButton(() => (showFilter.value = true))
+  page.onReady(reload)
+  page.onShow(() => {
+    const left = opened
+    opened = ''
+    if (left) void policies.renew(({ id }) => id === left)
+  })
+
+  return { ...narrowing, policies, open, agentName: userInfo().agentName ?? '' }
+}
