@@ -29,6 +29,8 @@ export interface DirectQuote {
   /** Last year's policy numbers, as another look-up gives them. */
   UserInfo?: { ForceNo?: string; BizNo?: string }
   policyFileList?: ServedFile[]
+  /** The code that the applicant got by SMS, for the insurer's policy. */
+  extended?: { message?: string }
 }
 
 export interface Channel {

@@ -1,6 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { applicationPage, generalForm } from '@/domain/trial/handoff'
-import { informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
+import { directQuote, informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
 import type { BarButton, Query } from '@/page'
 import {
   askToClose,
@@ -71,6 +71,7 @@ export const containers: Record<string, Container> = {
       signsAgent ? { '/pages/mine/ta_upLoadFiles': [`insuredId=${signsAgent}`, 'bnSLId', 'bnDslSignYN'] } : {},
     givesWay: true,
   },
+  '/pages/index/zfWeb': { address: () => directQuote.payAddress.take(), buttons: {} },
   '/pages/product/webToBNWTJ': {
     address: webUrl.read,
     buttons: { close: askToClose },

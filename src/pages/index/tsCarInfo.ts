@@ -1,0 +1,80 @@
+import { reactive, ref } from 'vue'
+import { carChannel } from '@/carChannels'
+import { endAtMine } from '@/components/directCars/payment'
+import { usePayment } from '@/components/directCars/usePayment'
+import type { Line } from '@/components/rows/line'
+import { useAttempts } from '@/components/useAttempts'
+import { autoSarverIP } from '@/config'
+import { todayText } from '@/domain/age'
+import { issueFault, payableOffer, payablePolicy } from '@/domain/directCars/payable'
+import { wholePolicy } from '@/domain/directCars/policy'
+import { wholeQuote, type Car } from '@/domain/directCars/quote'
+import { directQuote } from '@/handover'
+import { $http, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { toast } from '@/prompts'
+
+const doubt = {
+  text: '上次提交没有收到结果，保单可能已经生成。请先在出单记录中查看，确认没有后再重新提交。',
+  look: '查看出单记录',
+  again: '重新提交',
+}
+
+/** Has a policy paid: one that is there, opened with `isDetails`, or one that is issued here for an offer. */
+export function useCarPayment(page: Page) {
+  return page.query.isDetails ? payPolicy(page) : payOffer(page)
+}
+
+function payPolicy(page: Page) {
+  const policy = wholePolicy(directQuote.policy.take())
+  const payment = usePayment(page, payablePolicy(policy), async () => policy.policyCar.policyId)
+  return { payment, car: policy.policyCar, lines: linesOf(() => true) }
+}
+
+function payOffer(page: Page) {
+  const offer = wholeQuote(directQuote.offer.take())
+  const car = reactive(offer.carInfo)
+  const attempts = useAttempts(page, doubt)
+  /** What is issued once isn't issued again, however often the payment is tried. */
+  const policyId = ref(carChannel(offer.channelInfo.channelCode).paysOffers ? offer.quoteId : undefined)
+
+  async function issue(code?: string) {
+    if (policyId.value) return policyId.value
+    const fault = issueFault(car)
+    if (fault) return void toast(fault, { duration: 2000 })
+    if (await attempts.looksFirst()) return void navigateTo('/pages/mine/single_list')
+
+    const extended = code ? { extended: { ...offer.extended, message: code } } : {}
+    const body = { ...offer, carInfo: car, ...extended }
+    const call = $http.post<Envelope<{ policyId: string }>>(`${autoSarverIP}/quote/insertPolicy`, body)
+    const reply = await page.during(succeeded(attempts.watch(call), undefined, (reason) => endAtMine(page, reason)))
+    policyId.value = reply?.data.policyId
+    return policyId.value
+  }
+
+  return { payment: usePayment(page, payableOffer(offer), issue), car, lines: linesOf(() => Boolean(policyId.value)) }
+}
+
+/** What of the car goes into the policy. Once that is issued, it can only be read. */
+function linesOf(isIssued: () => boolean): Line<Partial<Car>>[] {
+  const lines: Line<Partial<Car>>[] = [
+    { title: '发动机号', field: 'engineNo', hint: '请输入发动机号', capitals: true },
+    { title: '车架号', field: 'carVin', hint: '请输入车架号', capitals: true },
+    { title: '车辆车型', field: 'moldName', hint: '请输入车辆车型' },
+    { title: '新车购置价', field: 'purchasePrice', hint: '请输入新车购置价', keyboard: 'decimal' },
+    { title: '座位数', field: 'seatCount', hint: '请输入座位数', keyboard: 'numeric' },
+    { title: '排气量', field: 'vehicleExhaust', hint: '请输入排气量', keyboard: 'decimal' },
+    {
+      title: '注册日期',
+      field: 'registerDate',
+      hint: '请选择注册日期',
+      kind: 'day',
+      days: () => ({ latest: todayText() }),
+    },
+  ]
+  return [
+    { title: '车牌号码', field: 'licenseNo', hint: '请输入车牌号', isFixed: () => true },
+    ...lines.map((line) => ({ ...line, isFixed: isIssued })),
+  ]
+}
