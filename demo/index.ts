@@ -33,7 +33,7 @@ import { agencyPages, consentPages, orders } from './sale/orders.ts'
 import { pictures } from './pictures.ts'
 import { directCars } from './cars/direct/index.ts'
 import { paymentPage } from './cars/direct/payments.ts'
-import { policyPhotos } from './cars/direct/policies.ts'
+import { photoRemoval, policyPhotos } from './cars/direct/policies.ts'
 import { platform } from './cars/platform.ts'
 import { letterPages, problemItems } from './sale/problemItems.ts'
 import { policyBook } from './customers/policyBook.ts'
@@ -95,6 +95,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/carapp/shie', platform(demo))
   app.route('/2.0/carapp', directCars(demo))
   app.route('/2.0/carPhoto', policyPhotos(demo))
+  app.route('/2.0/auto', photoRemoval(demo))
   app.route('/', paymentPage(demo))
   app.route('/2.0/prod/api/product', productCatalogue(demo))
   app.route('/2.0/prod/api/insuranceProspectus', proposals(demo))

@@ -128,6 +128,13 @@ export function navigateBack(levels = 1) {
   topPage.value?.show()
 }
 
+/** Goes back to a page that is open further down, or else opens it. */
+export function returnTo(route: string) {
+  const position = stack.findLastIndex((page) => page.route === route)
+  if (position < 0) navigateTo(route)
+  else navigateBack(stack.length - 1 - position)
+}
+
 export const returnPreviousPage = () => navigateBack()
 
 /** The back button of the phone or the browser closes what was opened last. False when it should leave the app. */

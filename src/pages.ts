@@ -22,6 +22,9 @@ const payByCard = () => import('./pages/product/payByCard.vue')
 /** Leads to payments at an address; what is particular to a route stands in pages/product/payment/services.ts. */
 const linkPayment = () => import('./pages/product/payment.vue')
 
+/** Takes the photos that an insurer wants of a car; what each does with them stands in pages/mine/carPhotos/. */
+const carPhotos = () => import('./pages/mine/carPhotos.vue')
+
 /** The agent's proposal books of one type. */
 const proposalHistory = () => import('./pages/threeP/prospectus/list.vue')
 
@@ -138,10 +141,10 @@ export const pages: Record<string, PageRow> = {
     title: '泰康团险人员操作',
     view: () => import('./pages/mine/myOrderDetail_TK_AD.vue'),
   },
-  '/pages/mine/upLoadFiles': { title: '核保附件' },
-  '/pages/mine/zfCar_upLoadFiles': { title: '影像资料上传' },
-  '/pages/mine/yzCar_upLoadFiles': { title: '影像资料上传' },
-  '/pages/mine/ctCar_upLoadFiles': { title: '影像资料上传' },
+  '/pages/mine/upLoadFiles': { title: '核保附件', view: () => import('./pages/mine/upLoadFiles.vue') },
+  '/pages/mine/zfCar_upLoadFiles': { title: '影像资料上传', view: carPhotos },
+  '/pages/mine/yzCar_upLoadFiles': { title: '影像资料上传', view: carPhotos },
+  '/pages/mine/ctCar_upLoadFiles': { title: '影像资料上传', view: carPhotos },
   '/pages/mine/ax_upLoadFiles': { title: '投保资料上传', view: () => import('./pages/mine/ax_upLoadFiles.vue') },
   '/pages/mine/InsureAddress': { title: '投保城市', view: () => import('./pages/mine/InsureAddress.vue') },
   '/pages/mine/upLoadCase': { title: '上传病例', view: () => import('./pages/mine/upLoadCase.vue') },

@@ -12,15 +12,20 @@ export async function drawPicture(address: string, scale: (picture: ImageBitmap)
   return canvas
 }
 
-/** The content of a picture file, as base64 text. */
-export async function readBase64(address: string) {
+/** The content of a picture file, as a data address. */
+export async function readDataUrl(address: string) {
   const file = await (await fetch(address)).blob()
-  const dataUrl = await new Promise<string>((resolve, reject) => {
+  return new Promise<string>((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(reader.result as string)
     reader.onerror = () => reject(reader.error)
     reader.readAsDataURL(file)
   })
+}
+
+/** The content alone, as base64 text. */
+export async function readBase64(address: string) {
+  const dataUrl = await readDataUrl(address)
   return dataUrl.slice(dataUrl.indexOf(',') + 1)
 }
 

@@ -45,6 +45,14 @@ function rowOf({ id, record, policyState: policyStatus, time: updateTime }: Dire
   return { id, licenseNo, moldName, channelCode, insuredName, startTimeMtpl, startTimeMotor, policyStatus, updateTime }
 }
 
+function dropPhoto(demo: Store, agent: Agent, photoId: string) {
+  const isMeant = ({ id }: { id: string }) => id === photoId
+  const offer = rowsOf(demo.directOffers, agent).find(({ photos }) => photos?.some(isMeant))
+  if (!offer) return refuse('影像不存在')
+  offer.photos = offer.photos!.filter((photo) => !isMeant(photo))
+  return ok()
+}
+
 /** Offers that have become policies, and what the services do with them. */
 export function policies(demo: Store) {
   const guard = signedIn(demo)
@@ -78,92 +86,89 @@ export function policies(demo: Store) {
     return carRiskInfos
   }
 
-  return new Hono()
-    .post('/query/selectPolicyList', guard, async (c) => {
-      const { licenseNo = '', startDate = '', endDate = '9999', policyState, ...paging } = await readForm(c)
-      const isMeant = (offer: DirectOffer) =>
-        offer.policyState &&
-        (!policyState || offer.policyState === policyState) &&
-        offer.record.carInfo.licenseNo?.includes(licenseNo) &&
-        offer.time.slice(0, 10) >= startDate &&
-        offer.time.slice(0, 10) <= endDate
-      return paged(rowsOf(demo.directOffers, c.var.agent).filter(isMeant).map(rowOf), paging)
-    })
-    .post('/query/selectPolicyInfo', guard, async (c) => {
-      const offer = find(c.var.agent, (await readForm(c)).policyId)
-      return offer ? ok(policyOf(offer)) : unknown()
-    })
+  return (
+    new Hono()
+      .post('/query/selectPolicyList', guard, async (c) => {
+        const { licenseNo = '', startDate = '', endDate = '9999', policyState, ...paging } = await readForm(c)
+        const isMeant = (offer: DirectOffer) =>
+          offer.policyState &&
+          (!policyState || offer.policyState === policyState) &&
+          offer.record.carInfo.licenseNo?.includes(licenseNo) &&
+          offer.time.slice(0, 10) >= startDate &&
+          offer.time.slice(0, 10) <= endDate
+        return paged(rowsOf(demo.directOffers, c.var.agent).filter(isMeant).map(rowOf), paging)
+      })
+      .post('/query/selectPolicyInfo', guard, async (c) => {
+        const offer = find(c.var.agent, (await readForm(c)).policyId)
+        return offer ? ok(policyOf(offer)) : unknown()
+      })
 
-    .get('/quote/updatePolicy', guard, (c) => {
-      const { policyId, policyState } = c.req.query()
-      const offer = find(c.var.agent, policyId)
-      if (!offer) return unknown()
-      if (offer.policyState === '3') return refuse('保单已生效，不能取消')
-      offer.policyState = policyState || undefined
-      return ok()
-    })
-    .get('/quote/getElectronicPolicy', guard, (c) =>
-      find(c.var.agent, c.req.query('policyId'))?.policyState === '3'
-        ? ok(`电子保单已发送至${c.req.query('email')}`)
-        : refuse('保单尚未生效'),
-    )
+      .get('/quote/updatePolicy', guard, (c) => {
+        const { policyId, policyState } = c.req.query()
+        const offer = find(c.var.agent, policyId)
+        if (!offer) return unknown()
+        if (offer.policyState === '3') return refuse('保单已生效，不能取消')
+        offer.policyState = policyState || undefined
+        return ok()
+      })
+      .get('/quote/getElectronicPolicy', guard, (c) =>
+        find(c.var.agent, c.req.query('policyId'))?.policyState === '3'
+          ? ok(`电子保单已发送至${c.req.query('email')}`)
+          : refuse('保单尚未生效'),
+      )
 
-    .post('/quote/uploadFile', guard, async (c) => {
-      const { fields, content } = await readFile(c, 'fileName')
-      return keepPhoto(c.var.agent, fields.policyId, fields.imgType, content)
-    })
-    .post('/quote/deleteFile', guard, async (c) => {
-      const { imageId, policyId } = await readForm(c)
-      const offer = find(c.var.agent, policyId)
-      const kept = offer?.photos?.filter(({ id }) => id !== imageId)
-      if (!offer || kept?.length === offer.photos?.length) return refuse('影像不存在')
-      offer.photos = kept
-      return ok()
-    })
+      // With an `imageId` it takes that photo's place.
+      .post('/quote/uploadFile', guard, async (c) => {
+        const { fields, content } = await readFile(c, 'fileName')
+        if (fields.imageId) dropPhoto(demo, c.var.agent, String(fields.imageId))
+        return keepPhoto(c.var.agent, fields.policyId, fields.imgType, content)
+      })
+      .post('/quote/deleteFile', guard, async (c) => dropPhoto(demo, c.var.agent, (await readForm(c)).imageId))
 
-    .post('/yzChannel/imageUpload/:id', guard, async (c) => {
-      const { fields, content } = await readFile(c, 'file')
-      return keepPhoto(c.var.agent, c.req.param('id'), fields.fileType, content)
-    })
-    .get('/yzChannel/carProposalUndwrtCancle/:id', guard, (c) => {
-      const offer = find(c.var.agent, c.req.param('id'))
-      if (!offer) return unknown()
-      Object.assign(offer.record.carRiskInfos, { submitStatus: 9, submitMsg: '' })
-      offer.policyState = '7'
-      return ok()
-    })
-    .get('/yzChannel/carUndwrtStatus/:id', guard, (c) => {
-      const offer = find(c.var.agent, c.req.param('id'))
-      return offer ? ok({ submitStatus: offer.record.carRiskInfos.submitStatus }) : unknown()
-    })
-    .get('/yzChannel/carProposalUndwrt/:id', guard, (c) => {
-      const offer = find(c.var.agent, c.req.param('id'))
-      if (!offer) return unknown()
-      const { submitStatus, submitMsg } = lookAgain(offer)
-      return ok({ undwrtStatusDto: { underWriteInd: String(submitStatus), underReason: submitMsg } })
-    })
+      .post('/yzChannel/imageUpload/:id', guard, async (c) => {
+        const { fields, content } = await readFile(c, 'file')
+        return keepPhoto(c.var.agent, c.req.param('id'), fields.fileType, content)
+      })
+      .get('/yzChannel/carProposalUndwrtCancle/:id', guard, (c) => {
+        const offer = find(c.var.agent, c.req.param('id'))
+        if (!offer) return unknown()
+        Object.assign(offer.record.carRiskInfos, { submitStatus: 9, submitMsg: '' })
+        offer.policyState = '7'
+        return ok()
+      })
+      .get('/yzChannel/carUndwrtStatus/:id', guard, (c) => {
+        const offer = find(c.var.agent, c.req.param('id'))
+        return offer ? ok({ submitStatus: offer.record.carRiskInfos.submitStatus }) : unknown()
+      })
+      .get('/yzChannel/carProposalUndwrt/:id', guard, (c) => {
+        const offer = find(c.var.agent, c.req.param('id'))
+        if (!offer) return unknown()
+        const { submitStatus, submitMsg } = lookAgain(offer)
+        return ok({ undwrtStatusDto: { underWriteInd: String(submitStatus), underReason: submitMsg } })
+      })
 
-    .post('/chengtai/uploadFileStr', guard, async (c) => {
-      const { fields, content } = await readFile(c, 'file')
-      return keepPhoto(c.var.agent, fields.policyId, fields.fileType, content)
-    })
-    .post('/chengtai/getCheck', guard, async (c) => {
-      const offer = findOffer(demo, c.var.agent, (await readJson(c)).transId)
-      return offer ? ok({ carRiskInfo: lookAgain(offer) }) : unknown()
-    })
+      .post('/chengtai/uploadFileStr', guard, async (c) => {
+        const { fields, content } = await readFile(c, 'file')
+        return keepPhoto(c.var.agent, fields.policyId, fields.fileType, content)
+      })
+      .post('/chengtai/getCheck', guard, async (c) => {
+        const offer = findOffer(demo, c.var.agent, (await readJson(c)).transId)
+        return offer ? ok({ carRiskInfo: lookAgain(offer) }) : unknown()
+      })
 
-    .post('/zhufeng/uploadFile', guard, async (c) => {
-      const { orderId, fileType, fileData } = await readJson(c)
-      const [head, content] = fileData.split(',')
-      if (!head.startsWith('data:') || !content) return refuse('影像格式不正确')
-      return keepPhoto(c.var.agent, orderId?.slice(1), fileType, Buffer.from(content, 'base64'))
-    })
-    .get('/zhufeng/acceptInsurance/', guard, (c) => {
-      const offer = find(c.var.agent, c.req.query('orderId')?.slice(1))
-      if (!offer) return unknown()
-      if (offer.policyState === '1') lookAgain(offer)
-      return ok()
-    })
+      .post('/zhufeng/uploadFile', guard, async (c) => {
+        const { orderId, fileType, fileData } = await readJson(c)
+        const [head, content] = fileData.split(',')
+        if (!head.startsWith('data:') || !content) return refuse('影像格式不正确')
+        return keepPhoto(c.var.agent, orderId?.slice(1), fileType, Buffer.from(content, 'base64'))
+      })
+      .get('/zhufeng/acceptInsurance/', guard, (c) => {
+        const offer = find(c.var.agent, c.req.query('orderId')?.slice(1))
+        if (!offer) return unknown()
+        if (offer.policyState === '1') lookAgain(offer)
+        return ok()
+      })
+  )
 }
 
 export const policyPhotos = (demo: Store) =>
@@ -171,3 +176,9 @@ export const policyPhotos = (demo: Store) =>
     const photo = demo.directOffers.flatMap(({ photos = [] }) => photos).find(({ id }) => id === c.req.param('id'))
     return photo ? c.body(Buffer.from(photo.content), 200) : c.notFound()
   })
+
+/** The older way to remove a photo. */
+export const photoRemoval = (demo: Store) =>
+  new Hono().get('/AutoAppPolicyInfo/deletePayImage', signedIn(demo), (c) =>
+    dropPhoto(demo, c.var.agent, c.req.query('otherId') ?? ''),
+  )

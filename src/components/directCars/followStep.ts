@@ -1,9 +1,8 @@
-import { appImgRBUrl } from '@/config'
 import type { NextStep } from '@/domain/directCars/underwriting'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { sharePicture } from '@/sharing'
-import { endAtMine, sendPayment } from './payment'
+import { endAtMine, sendPayPage } from './payment'
 
 const paymentPage = '/pages/index/tsCarInfo'
 
@@ -19,15 +18,9 @@ export async function followStep(page: Page, step: NextStep) {
       return step.stays ? page.tell(step.text, step.title) : endAtMine(page, step.text, step.title)
     case 'sign':
       return sign(page, step.picture)
-    case 'link': {
-      const { quoteId, licenseNo, insuredName, insuredPhone } = step
+    case 'link':
       await page.tell('核保成功，开始支付。')
-      await sendPayment(`${appImgRBUrl}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
-        title: '车险保单支付链接',
-        summary: `尊贵的投保人:${insuredName},您有一个车牌号为:${licenseNo}的保单需要支付`,
-      })
-      return endAtMine(page, '支付成功后，请到车险保单中查看保单状态。')
-    }
+      return sendPayPage(page, step)
   }
 }
 

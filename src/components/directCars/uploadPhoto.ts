@@ -19,6 +19,7 @@ export async function uploadPhoto(
   { path, field, fields }: { path: string; field: string; fields: Record<string, string> },
   picture: Picture,
 ): Promise<CarPhoto | undefined> {
+  page.onUnload(() => URL.revokeObjectURL(picture.path))
   const sending = fitting(picture).then(
     (photo) => sendPhoto(autoSarverIP + path, { field, path: photo }, fields),
     () => undefined,

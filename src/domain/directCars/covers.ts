@@ -107,6 +107,7 @@ const alwaysOffered = ['051050', '051051', '051052', '051053', ...newEnergyKinds
 
 /** Kinds whose choice asks for more. */
 const safetyCheck = '051079'
+export const roadRescue = '051064'
 const pileKinds = ['051086', '051087']
 
 function rowFrom(line: string): CoverRow {

@@ -26,6 +26,10 @@ export type Road = (quote: DirectQuote, service: Underwriter, same: SamePersons)
 
 export const manualHint = '(如需上传影像请到:我的->出单记录->出单详情->核保附件中进行上传)'
 
+/** Why an offer isn't underwritten: each hint stands below its heading. */
+export const readable = (reason: string) =>
+  ['商业险提示:', '交强险提示:'].reduce((text, heading) => text.replace(heading, `\n${heading}\n`), reason).trim()
+
 export interface Verdict {
   carRiskInfo: { quoteStatus: Code; submitStatus: Code; quoteMsg?: string; submitMsg?: string }
   payUrl?: string

@@ -7,15 +7,11 @@ import { oneAtATime } from '@/domain/checks'
 import { nameOfCode, sameCode } from '@/domain/codes'
 import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
-import type { Underwriter } from '@/domain/directCars/underwriting'
+import { readable, type Underwriter } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
-
-/** Each hint of a refusal stands below its heading. */
-const readable = (reason: string) =>
-  ['商业险提示:', '交强险提示:'].reduce((text, heading) => text.replace(heading, `\n${heading}\n`), reason).trim()
 
 /** The last look at an offer's persons before it is underwritten. Some insurers want them entered only now. */
 export function useUnderwriting(page: Page) {

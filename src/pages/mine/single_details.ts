@@ -4,7 +4,7 @@ import { endAtMine, sendPayment, sendPayPage } from '@/components/directCars/pay
 import { uploadPhoto } from '@/components/directCars/uploadPhoto'
 import { appImgRBUrl } from '@/config'
 import { isPoneAvailable, oneAtATime } from '@/domain/checks'
-import { isEmail } from '@/domain/directCars/email'
+import { isEmail } from '@/domain/directCars/personForm'
 import { photosByKind, type CarPhoto, type PhotoKind } from '@/domain/directCars/photos'
 import {
   isAt,

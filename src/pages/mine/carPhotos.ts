@@ -1,0 +1,23 @@
+import { ref } from 'vue'
+import { oneAtATime } from '@/domain/checks'
+import { gatewayPhotos } from '@/domain/directCars/codes'
+import { photosByKind, type PhotoKind } from '@/domain/directCars/photos'
+import { directQuote } from '@/handover'
+import type { Page } from '@/page'
+import type { Picture } from '@/platform/camera'
+import { photoTasks } from './carPhotos/insurers'
+
+/** Takes the photos that an insurer's underwriters want of a car: each goes there at once. */
+export function useCarPhotos(page: Page) {
+  const { send, question, finish } = photoTasks[page.route](page)
+  const kinds = ref(directQuote.photos.take() ?? photosByKind(gatewayPhotos))
+
+  async function add(kind: PhotoKind, picture: Picture) {
+    const photo = await send(kind, picture)
+    if (photo) kind.photos.push(photo)
+  }
+
+  const next = async () => (await page.ask({ text: question })) && finish()
+
+  return { kinds, add, next: oneAtATime()(next) }
+}
