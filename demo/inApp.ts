@@ -6,6 +6,7 @@ import { buildForm } from '@/domain/application/items'
 import { applicationRecord, handOver } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
+import type { CarPolicy } from '@/domain/directCars/policy'
 import { priceQuery } from '@/domain/directCars/requests'
 import { inFen } from '@/domain/money'
 import { premiumOf } from '@/domain/payment/premium'
@@ -38,15 +39,17 @@ export interface Wanted {
   sale?: { insuredId: string; policyId: string; noticeNo: string }
   /** What an insurer has quoted for a car. */
   offer?: DirectOffer
+  /** What has become of it. */
+  policy?: CarPolicy
 }
 
 /** Opens a page with all that it is to find. Gives why it can't be opened. */
-export async function openPage({ page, account, sale: wanted, offer }: Wanted) {
+export async function openPage({ page, account, sale: wanted, offer, policy }: Wanted) {
   const [route, search] = page.split('?')
   if (!pages[route]) return `没有页面 ${route}`
   await enter(account)
   if (isTab(route)) return switchTab(route)
-  if (offer) return navigateTo(page, leaveDirectOffer(offer))
+  if (offer) return navigateTo(page, leaveDirectOffer(offer, policy!))
   if (!wanted) return navigateTo(page, route.startsWith('/pages/shie/') ? await leaveCarOrder() : undefined)
 
   const { insuredId, policyId, noticeNo } = wanted
@@ -102,10 +105,12 @@ async function leaveCarOrder() {
 }
 
 /** Leaves a car that was quoted as each page finds it, and gives what their addresses hold. */
-function leaveDirectOffer({ id, transId, record }: DirectOffer) {
-  const { found, toCover, covered, toSpread, offer } = directQuote
+function leaveDirectOffer({ id, transId, record }: DirectOffer, carPolicy: CarPolicy) {
+  const { found, toCover, covered, toSpread, offer, policy } = directQuote
   for (const key of [found, toCover, covered, toSpread, offer]) key.write(record)
-  return { quoteId: id, data: JSON.stringify(priceQuery(record, transId)) }
+  policy.write(carPolicy)
+  const { orderId = '' } = record.channelInfo
+  return { id, policyId: id, quoteId: id, orderId, data: JSON.stringify(priceQuery(record, transId)) }
 }
 
 /** What the addresses of a sale's pages hold. */

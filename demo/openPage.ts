@@ -4,6 +4,7 @@ import type { Wanted } from './inApp.ts'
 import { newApplication } from './sale/application/first.ts'
 import { insurerList, products } from './sale/catalogue.ts'
 import type { DirectOffer } from './cars/direct/offers.ts'
+import { policyOf } from './cars/direct/policies.ts'
 import { policyIdOf } from './sale/companies.ts'
 import { rowsOf, type Store } from './store.ts'
 
@@ -22,6 +23,8 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['旧版选择险种', '/pages/index/choicePlanted?icod=1'],
   ['旧版报价详情', '/pages/index/InsuranceCompanyOfferDetails'],
   ['选择保险公司', '/pages/index/insuranceCompany'],
+  ['泰康支付', '/pages/index/tkZF'],
+  ['车险核保附件', '/pages/mine/upLoadFiles'],
   ['录入跟进', '/pages/mine/followUpInput'],
   ['开票', '/pages/mine/billing', '8016'],
   ['编辑投保资料', '/pages/mine/myOrderEdit', '8021'],
@@ -60,8 +63,16 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
   const isQuoted = ({ record }: DirectOffer) => !channel || record.channelInfo.channelCode === channel
   const offer =
-    channel || page.startsWith('/pages/index/') ? rowsOf(demo.directOffers, agent).find(isQuoted) : undefined
-  const wanted: Wanted = { page, account, sale: sale ? beginSale(demo, sale, page) : undefined, offer }
+    channel || /^.pages.(index|mine.upLoadFiles)/.test(page)
+      ? rowsOf(demo.directOffers, agent).find(isQuoted)
+      : undefined
+  const wanted: Wanted = {
+    page,
+    account,
+    sale: sale ? beginSale(demo, sale, page) : undefined,
+    offer,
+    policy: offer && policyOf(offer),
+  }
   const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => `${insOrganCodeId} ${insOrganName}`)
   const isUnknown = sale && !wanted.sale
 

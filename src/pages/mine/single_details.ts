@@ -92,7 +92,7 @@ export function useCarPolicy(page: Page) {
     openPayment,
     sign,
     sendLink: (address) => sendPayment(address, policy.value!.policyCar.cityCode),
-    sendCode: (address) => lead(() => void shareQrCode(address)),
+    sendCode: async (address) => isOnTop(page) && shareQrCode(address),
     async sendPayPage() {
       const { policyCar, policyPerson } = policy.value!
       await page.tell('是否分享微信进行支付？')
