@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { carChannel, type Clause } from '@/carChannels'
+import { openAgencyPage } from '@/components/directCars/agencyPages'
 import { readPhoto } from '@/components/directCars/readPhoto'
 import { appImgRBUrl, autoSarverIP } from '@/config'
 import type { Plate } from '@/domain/cars/plates'
@@ -14,7 +15,7 @@ import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
-import { userInfo, withToken } from '@/session'
+import { userInfo } from '@/session'
 import { openWeb } from '@/web'
 
 interface City {
@@ -118,13 +119,6 @@ export function useDirectStart(page: Page) {
 
   const readDocument = () => openWeb(`${appImgRBUrl}/norvane/pdf/pdf.html?file=${appImgRBUrl}${clause.value!.document}`)
 
-  /** The agency's own web pages go on from here. */
-  function openAgencyPages(licenseNo: string, cityCode: string, channelCode: string) {
-    const address = withToken(`${appImgRBUrl}/app/index.html`)
-    const car = `&cityCode=${cityCode}&licenseNo=${licenseNo}&channelCode=${channelCode}`
-    openWeb(`${address}${car}#/pages/index/query_information`, '/pages/product/webToTab')
-  }
-
   async function next() {
     keyboard.shown = false
     const { web, salesCity: path } = rules()
@@ -137,7 +131,7 @@ export function useDirectStart(page: Page) {
     const sales = path ? await service.get<string>(path, { cityCode }) : undefined
     if (path && !sales) return
     if (!isVehicleNumber(licenseNo)) return toast('车牌号不正确', { duration: noticeTime })
-    if (web === 'agency') return openAgencyPages(licenseNo, cityCode, channelCode)
+    if (web === 'agency') return openAgencyPage({ licenseNo, cityCode, channelCode }, '/pages/index/query_information')
 
     const served = await lookUp(licenseNo, cityCode)
     if (!served || !isOnTop(page)) return
