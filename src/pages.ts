@@ -158,9 +158,17 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/goZF': { title: '支付', view: () => import('./pages/mine/goZF.vue') },
   '/pages/mine/returnReceipt': { title: '回执回销', buttons: [back, share], view: webPage },
   '/pages/mine/returnReceiptWithoutShare': { title: '回执回销', buttons: [back], view: webPage },
-  '/pages/mine/mineAccurateQuotation': { title: '精准报价' },
+  '/pages/mine/mineAccurateQuotation': {
+    title: '精准报价',
+    view: () => import('./pages/mine/mineAccurateQuotation.vue'),
+  },
   '/pages/mine/agentDetails': { title: '代理人详情', view: () => import('./pages/mine/agentDetails.vue') },
-  '/pages/mine/policyHistory': { title: '报价记录', buttons: [filter], refresh: true },
+  '/pages/mine/policyHistory': {
+    title: '报价记录',
+    buttons: [filter],
+    refresh: true,
+    view: () => import('./pages/mine/policyHistory.vue'),
+  },
   '/pages/mine/followUpInput': { ownBar: true, view: () => import('./pages/mine/followUpInput.vue') },
   '/pages/mine/alreadyOutPolicy': { ownBar: true, view: () => import('./pages/mine/alreadyOutPolicy.vue') },
   '/pages/mine/myAgent': { ownBar: true, view: () => import('./pages/mine/myAgent.vue') },
@@ -177,7 +185,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/mine/myOrderDetail': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail.vue') },
   '/pages/mine/myOrderDetail_TK': { title: '投保资料预览', view: () => import('./pages/mine/myOrderDetail_TK.vue') },
   '/pages/mine/myOrderEdit': { title: '编辑投保资料', view: () => import('./pages/mine/myOrderEdit.vue') },
-  '/pages/mine/dangerNum': { ownBar: true },
+  '/pages/mine/dangerNum': { ownBar: true, view: () => import('./pages/mine/dangerNum.vue') },
   '/pages/mine/single_list': {
     title: '出单记录',
     buttons: [filter],
@@ -226,11 +234,11 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/participant': { title: '关系人信息', view: () => import('./pages/index/participant.vue') },
   '/pages/index/insuranceCompany': { title: '选择保险公司', view: () => import('./pages/index/insuranceCompany.vue') },
   '/pages/index/accurateQuotation': { title: '精准报价', view: () => import('./pages/index/accurateQuotation.vue') },
-  '/pages/index/customerData': { title: '编辑客户资料' },
-  '/pages/index/labelName': { title: '设置标签' },
+  '/pages/index/customerData': { title: '编辑客户资料', view: () => import('./pages/index/customerData.vue') },
+  '/pages/index/labelName': { title: '设置标签', view: () => import('./pages/index/labelName.vue') },
   '/pages/index/insurer': { title: '确认关系人' },
   '/pages/index/insurer_1': { title: '确认关系人', view: () => import('./pages/index/insurer_1.vue') },
-  '/pages/index/uploadPicture': { ownBar: true },
+  '/pages/index/uploadPicture': { ownBar: true, view: () => import('./pages/index/uploadPicture.vue') },
   '/pages/index/perfectTravelInfo': {
     title: '完善行驶本信息',
     view: () => import('./pages/index/perfectTravelInfo.vue'),
@@ -427,9 +435,19 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/threeP/policy/listInfo': { title: '出单详情', view: () => import('./pages/threeP/policy/listInfo.vue') },
 
-  '/pages/customer_list/index': { ownBar: true, view: () => import('./pages/customer_list/index.vue') },
-  '/pages/customer_list/customerHistoryDetails': { ownBar: true },
-  '/pages/customer_list/cl_query_information': { title: '查询详情' },
+  '/pages/customer_list/index': {
+    ownBar: true,
+    buttons: [filter],
+    view: () => import('./pages/customer_list/index.vue'),
+  },
+  '/pages/customer_list/customerHistoryDetails': {
+    ownBar: true,
+    view: () => import('./pages/customer_list/customerHistoryDetails.vue'),
+  },
+  '/pages/customer_list/cl_query_information': {
+    title: '查询详情',
+    view: () => import('./pages/customer_list/cl_query_information.vue'),
+  },
 
   '/pages/shie/index': { title: '', view: () => import('./pages/shie/index.vue') },
   '/pages/shie/collectVehicleInfo': { title: '', view: () => import('./pages/shie/collectVehicleInfo.vue') },

@@ -1,12 +1,18 @@
 import { Hono } from 'hono'
 import { addDays, addYears, ageOn, todayText } from '../../src/domain/age.ts'
 import type { Vehicle } from '../../src/domain/customers/vehicle.ts'
+import type { CarCustomer } from '../../src/domain/directCars/quote.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from '../data.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findRow, newRow, rowsOf, type Row, type Store } from '../store.ts'
 
-export type VehicleRow = Row & Vehicle & { customerId: string }
+export type VehicleRow = Row &
+  Vehicle & {
+    customerId: string
+    /** Whom the car service knows for it, once that was edited there. */
+    contact?: CarCustomer
+  }
 
 const models = ['大众帕萨特 2022款', '比亚迪宋PLUS DM-i', '丰田凯美瑞 2.0E', '吉利星越L', '本田CR-V 240TURBO']
 

@@ -37,6 +37,7 @@ export default {
     PurchaseInvoice 新车购置发票
     prpolcarimg 验车照片
   `),
+  keepsPhotos: true,
   payMethods: ['1'],
   asksPaymentCode: true,
   paymentState: '/policy/rbCallBack',

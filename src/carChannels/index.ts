@@ -42,6 +42,8 @@ export interface CarChannel {
   photos: readonly NamedCode[]
   /** What can be done with the photos of a policy. */
   policyPhotos: 'none' | 'shown' | 'removable' | 'editable'
+  /** What its underwriters were shown of a car is kept with the customer. */
+  keepsPhotos?: boolean
   /** Which ways to pay it takes: 1 WeChat, 2 bank card, 3 Alipay. */
   payMethods: string[]
   /** Who pays types a code that the applicant got by SMS. "at once": it is sent when the payment begins, if need be. */

@@ -63,7 +63,10 @@ export function foundCar(demo: Store, car: VehicleRow): DirectQuote {
         }
       : {},
     channelInfo: channels[Number(car.id) % 3],
-    autoAppClient: { name: owner?.customerName, phone1: owner?.customerPhone, phone2: '', type: '3', label: '' },
+    autoAppClient: car.contact ?? {
+      ...{ name: owner?.customerName, phone1: owner?.customerPhone, phone2: '' },
+      ...{ type: '3', label: '' },
+    },
   }
 }
 

@@ -1,11 +1,13 @@
 import { Hono } from 'hono'
 import type { Store } from '../../store.ts'
+import { customers } from './customers.ts'
 import { lookups } from './lookups.ts'
 import { modelSearches } from './modelSearches.ts'
 import { payments } from './payments.ts'
 import { policies } from './policies.ts'
 import { quoting } from './quoting.ts'
 import { underwriting } from './underwriting.ts'
+import { records } from './records.ts'
 
 /** The car service's own quotes, offers and policies. */
 export function directCars(demo: Store) {
@@ -16,4 +18,6 @@ export function directCars(demo: Store) {
     .route('/', underwriting(demo))
     .route('/', policies(demo))
     .route('/', payments(demo))
+    .route('/', records(demo))
+    .route('/', customers(demo))
 }

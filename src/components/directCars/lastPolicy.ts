@@ -1,4 +1,5 @@
 import { sameCode } from '@/domain/codes'
+import { isCount } from '@/domain/directCars/customers'
 import type { Car, Covers, DirectQuote, LegacyCover } from '@/domain/directCars/quote'
 import { fact, type Fact } from '@/domain/facts/fact'
 import { moneyDH } from '@/filter'
@@ -14,8 +15,7 @@ export const carFacts = ({ moldName, carVin, engineNo, registerDate, ownerName }
 ]
 
 /** How many days it has left, or how it stands. */
-const expiry = (status: Covers['policyStatus']) =>
-  fact(/^-?\d+$/.test(String(status)) ? '倒计时(天)' : '保单状态', status)
+const expiry = (status: Covers['policyStatus']) => fact(isCount(status) ? '倒计时(天)' : '保单状态', status)
 
 export function policyFacts({ carRiskInfos, channelInfo }: DirectQuote): Fact[] {
   const { policyStatus, endTimeMotor, endTimeMtpl, motorNo, mtplNo } = carRiskInfos

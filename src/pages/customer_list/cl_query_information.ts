@@ -1,0 +1,54 @@
+import { computed, ref, shallowRef } from 'vue'
+import { carChannel } from '@/carChannels'
+import { appImgRBUrl } from '@/config'
+import { usualPhotos } from '@/domain/directCars/codes'
+import type { CustomersCar } from '@/domain/directCars/customers'
+import { wholeQuote, type DirectQuote } from '@/domain/directCars/quote'
+import { readJson } from '@/domain/json'
+import { beginDirectQuote, directQuote } from '@/handover'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { carService } from '@/services'
+
+/** A customer's car with last year's policy, from which the next quote begins. */
+export function useCustomersCar(page: Page) {
+  const { licenseNo, updateTime = '', agentName } = readJson(page.query.row) as CustomersCar
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  const quote = shallowRef<DirectQuote>(wholeQuote())
+
+  async function load() {
+    const reply = await carService(page).get<DirectQuote>('/car/selectCustomerInfo', { licenseNo })
+    if (reply) quote.value = wholeQuote(reply.data)
+    // What is there already stays.
+    else if (state.value === 'ready') return
+    state.value = reply ? 'ready' : 'failed'
+  }
+
+  const channelCode = computed(() => quote.value.channelInfo.channelCode)
+  const keepsPhotos = computed(() => Boolean(carChannel(channelCode.value).keepsPhotos))
+  const photos = computed(() =>
+    usualPhotos.map(({ code, name }) => ({
+      name,
+      photos: (quote.value.policyFileList ?? [])
+        .filter(({ fileType }) => fileType === code)
+        .map(({ path = '' }) => appImgRBUrl + path.replace('/html', '')),
+    })),
+  )
+
+  function editCustomer() {
+    const { uuid = '', autoAppClient = {} } = quote.value
+    const peopleInfo = JSON.stringify(autoAppClient)
+    navigateTo('/pages/index/customerData', { detailsOrOffer: '1', uuid, peopleInfo })
+  }
+
+  function beginQuote() {
+    beginDirectQuote()
+    const isKnown = Boolean(quote.value.carInfo.engineNo)
+    directQuote[isKnown ? 'toCover' : 'found'].write(quote.value)
+    navigateTo(isKnown ? '/pages/index/choicePlantedNew' : '/pages/index/perfectTravelInfo')
+  }
+
+  page.onShow(load)
+  const entered = { time: updateTime, agentName }
+  return { state, load, quote, entered, channelCode, keepsPhotos, photos, editCustomer, beginQuote }
+}

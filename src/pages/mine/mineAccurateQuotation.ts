@@ -1,0 +1,31 @@
+import { ref, shallowRef } from 'vue'
+import { carChannel } from '@/carChannels'
+import { openAgencyPage } from '@/components/directCars/agencyPages'
+import type { QuotedOffers } from '@/domain/directCars/quoted'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { carService } from '@/services'
+
+const offerPage = '/pages/index/InsuranceCompanyOfferDetailsNew'
+
+/** What each insurer that was asked for a car has offered. */
+export function useQuotedOffers(page: Page) {
+  const { quoteId } = page.query
+  const state = ref<'loading' | 'failed' | 'ready'>(quoteId ? 'loading' : 'ready')
+  const quote = shallowRef<QuotedOffers>({})
+
+  async function load() {
+    const reply = await carService(page).get<QuotedOffers[] | undefined>('/query/selectOneQuote', { quoteId })
+    state.value = reply ? 'ready' : 'failed'
+    quote.value = reply?.data?.[0] ?? {}
+  }
+
+  function open({ channelCode, cityCode, quoteId }: NonNullable<QuotedOffers['quoteEntityList']>[number]) {
+    if (carChannel(channelCode).web !== 'agency') return navigateTo(`${offerPage}?quoteId=${quoteId}`)
+    const car = { licenseNo: quote.value.licenseNo, cityCode, channelCode: String(channelCode) }
+    openAgencyPage(car, `${offerPage}?quoteId=${quoteId}&notIndexPage=true`)
+  }
+
+  page.onReady(() => void (quoteId && load()))
+  return { state, quote, load, open }
+}
