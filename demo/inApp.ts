@@ -49,7 +49,7 @@ export async function openPage({ page, account, sale: wanted, offer, policy }: W
   if (!pages[route]) return `没有页面 ${route}`
   await enter(account)
   if (isTab(route)) return switchTab(route)
-  if (offer) return navigateTo(page, leaveDirectOffer(offer, policy!))
+  if (offer) return navigateTo(page, leaveDirectOffer(offer, policy!, route))
   if (!wanted) return navigateTo(page, route.startsWith('/pages/shie/') ? await leaveCarOrder() : undefined)
 
   const { insuredId, policyId, noticeNo } = wanted
@@ -105,12 +105,13 @@ async function leaveCarOrder() {
 }
 
 /** Leaves a car that was quoted as each page finds it, and gives what their addresses hold. */
-function leaveDirectOffer({ id, transId, record }: DirectOffer, carPolicy: CarPolicy) {
+function leaveDirectOffer({ id, transId, record }: DirectOffer, carPolicy: CarPolicy, route: string) {
   const { found, toCover, covered, toSpread, offer, policy } = directQuote
   for (const key of [found, toCover, covered, toSpread, offer]) key.write(record)
   policy.write(carPolicy)
   const { orderId = '' } = record.channelInfo
-  return { id, policyId: id, quoteId: id, orderId, data: JSON.stringify(priceQuery(record, transId)) }
+  const data = route === '/pages/index/insurer' ? record : priceQuery(record, transId)
+  return { id, policyId: id, quoteId: id, orderId, data: JSON.stringify(data) }
 }
 
 /** What the addresses of a sale's pages hold. */

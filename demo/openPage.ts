@@ -25,6 +25,8 @@ export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['选择保险公司', '/pages/index/insuranceCompany'],
   ['泰康支付', '/pages/index/tkZF'],
   ['车险核保附件', '/pages/mine/upLoadFiles'],
+  ['旧版确认关系人', '/pages/index/insurer'],
+  ['保单收件地址', '/pages/index/tsCollectAddress'],
   ['录入跟进', '/pages/mine/followUpInput'],
   ['车险跟进记录', '/pages/mine/mineAccurateQuotation?tab=1'],
   ['车险报价示例', '/pages/customer_list/customerHistoryDetails'],

@@ -210,7 +210,7 @@ export const pages: Record<string, PageRow> = {
     view: () => import('./pages/index/choicePlantedNew.vue'),
   },
   '/pages/index/tkZF': { title: '泰康支付', view: () => import('./pages/index/tkZF.vue') },
-  '/pages/index/tsCollectAddress': { title: '收件地址' },
+  '/pages/index/tsCollectAddress': { title: '收件地址', view: () => import('./pages/index/tsCollectAddress.vue') },
   '/pages/index/signView': { title: '投保信息签字', buttons: [back, share], view: webPage },
   '/pages/index/signViewWithoutShare': { title: '投保信息签字', buttons: [back], view: webPage },
   '/pages/index/signViewAX': { title: '爱心投保信息签字', buttons: [share], view: webPage },
@@ -236,7 +236,7 @@ export const pages: Record<string, PageRow> = {
   '/pages/index/accurateQuotation': { title: '精准报价', view: () => import('./pages/index/accurateQuotation.vue') },
   '/pages/index/customerData': { title: '编辑客户资料', view: () => import('./pages/index/customerData.vue') },
   '/pages/index/labelName': { title: '设置标签', view: () => import('./pages/index/labelName.vue') },
-  '/pages/index/insurer': { title: '确认关系人' },
+  '/pages/index/insurer': { title: '确认关系人', view: () => import('./pages/index/insurer.vue') },
   '/pages/index/insurer_1': { title: '确认关系人', view: () => import('./pages/index/insurer_1.vue') },
   '/pages/index/uploadPicture': { ownBar: true, view: () => import('./pages/index/uploadPicture.vue') },
   '/pages/index/perfectTravelInfo': {

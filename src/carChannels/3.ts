@@ -3,6 +3,7 @@ import type { CarChannel } from '.'
 
 /** 泰山 */
 export default {
+  older: { asksIdCard: true, payment: {} },
   underwrite: usualRoad,
   policyPhotos: 'none',
   payMethods: ['1', '2'],

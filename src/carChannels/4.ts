@@ -1,7 +1,7 @@
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { isAt } from '@/domain/directCars/policy'
-import type { Underwriter } from '@/domain/directCars/underwriting'
+import { manualHint, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 import { modelsByNumber } from './7'
 
@@ -28,6 +28,12 @@ export default {
   // No cover for the car itself without road rescue.
   covers: { together: ['051050', '051064'] },
   persons: { asksPolicyType: true },
+  older: {
+    next: (verdict, { carInfo }) => {
+      const picture = `data:image/png;base64,${verdict.payUrl}`
+      return stepAfter(verdict, sameCode(carInfo.cityCode, 1) ? undefined : { kind: 'sign', picture }, manualHint)
+    },
+  },
   underwrite,
   photos: namedCodes(`
     VehicleCertMainPage 行驶证主页

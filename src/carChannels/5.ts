@@ -3,6 +3,7 @@ import type { CarChannel } from '.'
 
 /** 泰康 */
 export default {
+  older: { payment: { isCode: true } },
   underwrite: usualRoad,
   policyPhotos: 'none',
   payMethods: ['1', '3'],

@@ -5,7 +5,7 @@ import { areaCodes, familyRelations, personIn, type SamePersons } from '@/domain
 import type { CarModel, DirectQuote, Person } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
 import { isJudged, payAfter, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
-import type { Underwriter } from '@/domain/directCars/underwriting'
+import { stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 export const modelsByNumber: ModelSearch = {
@@ -69,10 +69,14 @@ function proposal({ carInfo, carPersonInfo }: DirectQuote, { insuredIsOwner, app
   return { cityCode: carInfo.cityCode, carOwner: owner, holder, insure }
 }
 
+/** Its underwriters want to see the papers first. */
+const uploading = (quoteId: string) =>
+  ({ kind: 'page', route: '/pages/mine/yzCar_upLoadFiles', query: { quoteId } }) as const
+
 async function underwrite(quote: DirectQuote, { post }: Underwriter, same: SamePersons) {
   const { quoteId = '' } = quote
   const saved = await post(`/yzChannel/carProposalSave/${quoteId}`, proposal(quote, same))
-  return saved && ({ kind: 'page', route: '/pages/mine/yzCar_upLoadFiles', query: { quoteId } } as const)
+  return saved && uploading(quoteId)
 }
 
 const payPolicy = payAfter(async (_, { id, get, sendCode }) => {
@@ -122,6 +126,10 @@ export default {
     asksRelation: true,
     relations: familyRelations,
     entersLate: true,
+  },
+  older: {
+    next: ({ carRiskInfo }, { quoteId = '' }) =>
+      stepAfter({ carRiskInfo: { ...carRiskInfo, submitStatus: 1 } }, uploading(quoteId)),
   },
   underwrite,
   photos: gatewayPhotos,

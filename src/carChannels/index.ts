@@ -3,6 +3,7 @@ import { usualPhotos } from '@/domain/directCars/codes'
 import type { CoverVariant } from '@/domain/directCars/covers'
 import type { LicenceNeeds } from '@/domain/directCars/licence'
 import { usualSearch, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
+import type { OlderRoad } from '@/domain/directCars/older'
 import type { PersonNeeds } from '@/domain/directCars/persons'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { signToPay, type PolicyStep } from '@/domain/directCars/policy'
@@ -36,6 +37,8 @@ export interface CarChannel {
   persons: PersonNeeds
   /** What its offers say of the car besides is of no use to the agent. */
   hidesCarNote?: boolean
+  /** What the older pages ask, and where they lead. */
+  older: OlderRoad
   /** How an offer is underwritten; without it that isn't possible. */
   underwrite?: Road
   /** What is photographed for its underwriters. */
@@ -74,6 +77,7 @@ const usual: CarChannel = {
   covers: {},
   quotePath: '/quote/postPrice',
   persons: {},
+  older: {},
   photos: usualPhotos,
   policyPhotos: 'editable',
   payMethods: ['1', '2', '3'],

@@ -6,8 +6,8 @@ import { modelSearches } from './modelSearches.ts'
 import { payments } from './payments.ts'
 import { policies } from './policies.ts'
 import { quoting } from './quoting.ts'
-import { underwriting } from './underwriting.ts'
 import { records } from './records.ts'
+import { underwriting } from './underwriting.ts'
 
 /** The car service's own quotes, offers and policies. */
 export function directCars(demo: Store) {

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { DirectQuote } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import { ok, readJson, refuse, signedIn } from '../../http.ts'
+import { qrCode } from '../../qrCode.ts'
 import { country } from '../../sale/application/regions.ts'
 import type { Store } from '../../store.ts'
 import { findOffer, type DirectOffer } from './offers.ts'
@@ -39,7 +40,9 @@ export function underwriting(demo: Store) {
           submitStatus: waits ? 2 : 1,
           submitMsg: waits ? byHand : '',
         })
-        return underwrite(c.var.agent, quoteId, (waits) => ok({ carRiskInfo: verdict(waits) }))
+        // Where the applicant signs and pays, as a picture to scan.
+        const payUrl = qrCode(new URL(`/2.0/partner/cars?quoteId=${quoteId}`, c.req.url).href).toString('base64')
+        return underwrite(c.var.agent, quoteId, (waits) => ok({ carRiskInfo: verdict(waits), payUrl }))
       })
 
       .post('/quote/transTempPolicy', guard, async (c) => {

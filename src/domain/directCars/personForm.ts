@@ -97,7 +97,7 @@ function asked(persons: Persons, needs: PersonNeeds, same: SamePersons): Asked[]
   return asksRelation(persons, needs, same) ? [...fields, relation] : fields
 }
 
-const idNumber = /^[1-9]\d{5}(18|19|20)\d{2}(0[1-9]|1[0-2])([0-2][1-9]|10|20|30|31)\d{3}[\dXx]$/
+export const idNumber = /^[1-9]\d{5}(18|19|20)\d{2}(0[1-9]|1[0-2])([0-2][1-9]|10|20|30|31)\d{3}[\dXx]$/
 
 /** Capitals are refused. */
 export function isEmail(text: string) {

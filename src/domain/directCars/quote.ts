@@ -31,6 +31,9 @@ export interface DirectQuote {
   policyFileList?: ServedFile[]
   /** The code that the applicant got by SMS, for the insurer's policy. */
   extended?: { message?: string }
+  addressInfo?: PolicyAddress
+  /** Whoever pays types a code: for channel 5 only. */
+  isCode?: boolean
 }
 
 export interface Channel {
@@ -210,6 +213,16 @@ export interface CarCustomer {
   phone2?: string
   type?: Code
   label?: string
+}
+
+/** Where the paper policy is sent. */
+export interface PolicyAddress {
+  name: string
+  phone: string
+  postCode: string
+  /** "河北省:130000-石家庄市:130100-长安区:130102" */
+  addrCode: string
+  addrInfo: string
 }
 
 export interface ServedFile {

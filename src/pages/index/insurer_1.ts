@@ -1,17 +1,16 @@
 import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
+import { underwriterOf } from '@/components/directCars/underwriter'
 import { usePersons } from '@/components/directCars/persons/usePersons'
 import type { Line } from '@/components/rows/line'
 import { oneAtATime } from '@/domain/checks'
 import { nameOfCode, sameCode } from '@/domain/codes'
 import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
-import { readable, type Underwriter } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
-import { carService } from '@/services'
 
 /** The last look at an offer's persons before it is underwritten. Some insurers want them entered only now. */
 export function useUnderwriting(page: Page) {
@@ -28,12 +27,6 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
-  const refuse = (reason: string) => page.tell(readable(reason))
-  const service: Underwriter = {
-    get: (path, query) => carService(page).get(path, query, undefined, refuse),
-    post: (path, body) => carService(page).post(path, body, undefined, refuse),
-  }
-
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
     const persons = form.complete()
@@ -41,7 +34,7 @@ export function useUnderwriting(page: Page) {
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
     if (needs.entersLate) Object.assign(quote.carPersonInfo, persons)
     directQuote.offer.write(quote)
-    const step = await underwrite(quote, service, form.same)
+    const step = await underwrite(quote, underwriterOf(page), form.same)
     if (step) await followStep(page, step)
   }
 

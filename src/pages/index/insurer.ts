@@ -1,0 +1,91 @@
+import { reactive } from 'vue'
+import { carChannel } from '@/carChannels'
+import { goToStart } from '@/components/directCars/start'
+import { codeLine, type Line } from '@/components/rows/line'
+import { useAttempts } from '@/components/useAttempts'
+import { autoSarverIP } from '@/config'
+import { oneAtATime } from '@/domain/checks'
+import { minzuData } from '@/domain/codes'
+import {
+  closePersons,
+  copied,
+  idTypes,
+  olderFault,
+  openPersons,
+  periods,
+  type OlderPersons,
+} from '@/domain/directCars/older'
+import { fieldOf, parties, type Party } from '@/domain/directCars/personForm'
+import { wholeQuote, type DirectQuote, type Person } from '@/domain/directCars/quote'
+import { readJson } from '@/domain/json'
+import { directQuote } from '@/handover'
+import { $http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { toast } from '@/prompts'
+
+const noticeTime = 3000
+const doubt = {
+  text: '上次出单没有收到结果，可能已经出单成功。请先到出单记录中查看，确认没有后再重新提交。',
+  look: '查看',
+  again: '重新提交',
+}
+const nations = minzuData.map((name) => ({ code: name, name }))
+
+/** What is asked of one of the persons. */
+function linesOf({ prefix, name }: Party, asksIdCard = false): Line<OlderPersons>[] {
+  const key = (field: keyof Person) => fieldOf(prefix, field)
+  const usual = (field: keyof Person, title: string, hint: string, more: object = {}): Line<OlderPersons> => ({
+    ...{ title, field: key(field), hint },
+    ...more,
+  })
+  const ofIdCard = (line: Line<OlderPersons>) => ({ ...line, isAsked: () => asksIdCard })
+  return [
+    usual('Name', '姓名', `输入${name}姓名`),
+    codeLine({ title: '证件类型', field: key('IdType'), codes: idTypes }),
+    usual('IdCard', '证件号码', `输入${name}证件号`, { capitals: true }),
+    usual('Phone', '手机号', `输入${name}手机号`, { keyboard: 'tel' }),
+    ofIdCard(codeLine({ title: '民族', field: key('Nation'), codes: nations })),
+    ofIdCard(usual('Office', '签证机关', '输入签证机关')),
+    ofIdCard(usual('CardStartDate', '证件时间', '请选择证件有效起期', { kind: 'day', days: () => ({}) })),
+    ofIdCard(codeLine({ title: '证件期限', field: `${prefix}Period`, codes: periods })),
+    ofIdCard(usual('Email', '邮箱', '输入邮箱', { keyboard: 'email' })),
+    usual('Address', '居住地址', '请输入居住地址'),
+    ofIdCard(usual('Native', '籍贯', '请输入身份证地址')),
+  ]
+}
+
+/** The persons of an offer, from which the older pages make the policy. */
+export function useOlderPersons(page: Page) {
+  const quote = wholeQuote(readJson(page.query.data || '{}') as Partial<DirectQuote>)
+  const { older } = carChannel(quote.channelInfo.channelCode)
+  const persons = reactive(openPersons(quote.carPersonInfo, older))
+  const same = reactive({ insuredIsOwner: true, applicantIsInsured: true })
+  const blocks = parties.map((party) => ({ ...party, lines: linesOf(party, older.asksIdCard) }))
+  const attempts = useAttempts(page, doubt)
+
+  async function next() {
+    hideBoard()
+    const all = copied(persons, same)
+    const fault = olderFault(all, older)
+    if (fault) return toast(fault, { duration: noticeTime })
+
+    const offer = { ...quote, ...older.payment, carPersonInfo: closePersons(all) }
+    if (!older.payment) return makePolicy(offer)
+    directQuote.offer.write(offer)
+    navigateTo('/pages/index/tsCarInfo', { data: JSON.stringify(offer) })
+  }
+
+  async function makePolicy(offer: DirectQuote) {
+    if (await attempts.looksFirst()) return navigateTo('/pages/mine/single_list')
+    const made = attempts.watch(
+      $http.post<Envelope<{ policyId: string }>>(autoSarverIP + '/quote/insertPolicy', { ...offer }),
+    )
+    const refuse = async (title: string) => (await page.ask({ title, text: '是否返回首页' })) && goToStart()
+    const reply = await page.during(succeeded(made, '出单失败', refuse))
+    if (reply && isOnTop(page)) navigateTo('/pages/mine/upLoadFiles?policyId=' + reply.data.policyId)
+  }
+
+  return { persons, same, blocks, next: oneAtATime()(next) }
+}

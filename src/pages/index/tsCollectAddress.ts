@@ -1,0 +1,67 @@
+import { reactive } from 'vue'
+import { carChannel } from '@/carChannels'
+import { followStep } from '@/components/directCars/followStep'
+import { underwriterOf } from '@/components/directCars/underwriter'
+import type { Line } from '@/components/rows/line'
+import { pathNames, placeValue } from '@/domain/application/values'
+import { isPoneAvailable, oneAtATime } from '@/domain/checks'
+import { stepOf } from '@/domain/directCars/older'
+import { wholeQuote, type PolicyAddress } from '@/domain/directCars/quote'
+import type { Verdict } from '@/domain/directCars/underwriting'
+import type { Region } from '@/domain/regions'
+import { directQuote } from '@/handover'
+import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
+import { toast } from '@/prompts'
+import { productService } from '@/services'
+
+/** Where the paper policy of a car is sent; with that the offer is underwritten. */
+export function usePolicyAddress(page: Page) {
+  const quote = wholeQuote(directQuote.offer.take())
+  const { ownerName: name = '', ownerPhone: phone = '' } = quote.carPersonInfo
+  const address = reactive<PolicyAddress>({ name, phone, postCode: '', addrCode: '', addrInfo: '' })
+
+  let regions: Region[] | undefined
+  async function areas() {
+    regions ??= (await productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))?.data
+    return regions ?? []
+  }
+
+  const typed = (title: string, field: keyof PolicyAddress, more: object = {}): Line<PolicyAddress> => ({
+    ...{ title, field, hint: '请输入' + title },
+    ...more,
+  })
+  const lines = [
+    typed('收件人姓名', 'name'),
+    typed('收件人电话号码', 'phone', { keyboard: 'tel' }),
+    typed('收件人邮编', 'postCode', { keyboard: 'numeric', maxlength: 6 }),
+    typed('收件人地址', 'addrCode', {
+      kind: 'place',
+      areas,
+      shown: ({ addrCode }: PolicyAddress) => pathNames(addrCode),
+      choose: (entry: PolicyAddress, levels: Parameters<typeof placeValue>[0]) =>
+        void (entry.addrCode = placeValue(levels)),
+    }),
+    typed('收件人详细地址', 'addrInfo'),
+  ]
+
+  function fault() {
+    const missing = lines.find(({ field }) => !address[field])
+    if (missing) return `请将${missing.title}填写`
+    if (!isPoneAvailable(address.phone)) return '手机号格式不正确'
+    if (!/^\d{6}$/.test(address.postCode)) return '邮编格式不正确'
+  }
+
+  async function next() {
+    hideBoard()
+    const refusal = fault()
+    if (refusal) return toast(refusal)
+    const sent = { ...quote, addressInfo: { ...address } }
+    const reply = await underwriterOf(page).post<Verdict>('/quote/againSubmitInfo', sent)
+    if (!reply) return
+    directQuote.offer.write(sent)
+    await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, reply.data, quote))
+  }
+
+  return { address, lines, next: oneAtATime()(next) }
+}
