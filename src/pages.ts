@@ -435,11 +435,7 @@ export const pages: Record<string, PageRow> = {
   },
   '/pages/threeP/policy/listInfo': { title: '出单详情', view: () => import('./pages/threeP/policy/listInfo.vue') },
 
-  '/pages/customer_list/index': {
-    ownBar: true,
-    buttons: [filter],
-    view: () => import('./pages/customer_list/index.vue'),
-  },
+  '/pages/customer_list/index': { ownBar: true, view: () => import('./pages/customer_list/index.vue') },
   '/pages/customer_list/customerHistoryDetails': {
     ownBar: true,
     view: () => import('./pages/customer_list/customerHistoryDetails.vue'),

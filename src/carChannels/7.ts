@@ -128,6 +128,7 @@ export default {
     entersLate: true,
   },
   older: {
+    // Whatever its underwriters have said so far.
     next: ({ carRiskInfo }, { quoteId = '' }) =>
       stepAfter({ carRiskInfo: { ...carRiskInfo, submitStatus: 1 } }, uploading(quoteId)),
   },

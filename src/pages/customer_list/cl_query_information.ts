@@ -12,7 +12,7 @@ import { carService } from '@/services'
 
 /** A customer's car with last year's policy, from which the next quote begins. */
 export function useCustomersCar(page: Page) {
-  const { licenseNo, updateTime = '', agentName } = readJson(page.query.row) as CustomersCar
+  const { licenseNo, updateTime = '', agentName } = readJson(page.query.row || '{}') as CustomersCar
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const quote = shallowRef<DirectQuote>(wholeQuote())
 
