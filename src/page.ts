@@ -21,8 +21,8 @@ export interface BarButton {
 }
 
 export interface PageRow {
-  /** Draws the page. A page without one is not built yet, and says so. */
-  view?: () => Promise<{ default: Component }>
+  /** Draws the page. */
+  view: () => Promise<{ default: Component }>
   title?: string
   /** Stands in the bar whatever title the page gives itself. */
   fixedTitle?: string

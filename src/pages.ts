@@ -39,7 +39,7 @@ const noticePages = noticeRoutes.map(({ route, title, insurer, isDual }): [strin
 /** One page draws the application forms that products have of their own. */
 const productForms = productFormRoutes.map(({ route, title, load }): [string, PageRow] => [
   route,
-  { title, view: load && (() => load().then(() => import('./pages/product/ownForm.vue'))) },
+  { title, view: () => load().then(() => import('./pages/product/ownForm.vue')) },
 ])
 
 /** Goes on with an application of such a form once the insurer's web page is done. */

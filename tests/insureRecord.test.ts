@@ -13,6 +13,7 @@ import {
 import { personsKey } from '@/domain/submission/sent'
 import { createPage } from '@/page'
 import { prompts, toast } from '@/prompts'
+import { pages } from '@/pages'
 import { productService } from '@/services'
 import { storage } from '@/storage'
 import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
@@ -152,7 +153,7 @@ describe('the insurer of an application', () => {
     prompts.toast = ''
     const ask = vi.fn(async () => false)
     const tell = vi.fn()
-    const tools = { ...productService(createPage('', {}, {})), storage, toast, ask, tell }
+    const tools = { ...productService(createPage('', pages['/pages/login/login'], {})), storage, toast, ask, tell }
     const page = await passInsurer(insurer, applicationRecord(form), next, tools)
     const [[address, init] = []] = request.mock.calls
     return {

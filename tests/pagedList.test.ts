@@ -5,6 +5,7 @@ import { usePagedList } from '@/components/usePagedList'
 import { RequestFailure, type Envelope, type Result } from '@/http'
 import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
+import { pages } from '@/pages'
 
 type Ask = (request: { kind?: string }) => Promise<Result<Envelope>>
 
@@ -132,7 +133,7 @@ describe('on screen', () => {
 
   function show() {
     const list = usePagedList<number, { kind?: string }>(ask, { size: 2 })
-    const shown = createPage('/a', {}, {})
+    const shown = createPage('/a', pages['/pages/login/login'], {})
     const screen = document.createElement('div')
     const add = vi.fn()
     const draw = vi.fn(({ row }: { row: number }) => [h('p', { key: row }, row)])

@@ -12,6 +12,7 @@ import type { Product, RiskItem, RiskParameter } from '@/domain/trial/product'
 import { chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
 import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
+import { pages } from '@/pages'
 
 function parameter(name: string, type: number | string, options: string, chosen = 0): RiskParameter {
   const optionList = options.split(' ').map((name, index) => ({ id: name, name, checked: index === chosen ? '1' : 0 }))
@@ -369,7 +370,7 @@ describe('on screen', () => {
     const onTrial = (...change: unknown[]) => trials.push(change)
     document.body.innerHTML = '<div id="app"><div id="page"></div></div>'
     const app = createApp({ render: () => h(TrialPanel, { product, mode: panel.mode, onTrial }) })
-    app.provide(pageKey, createPage('/pages/product/detail', {}, {}))
+    app.provide(pageKey, createPage('/pages/product/detail', pages['/pages/login/login'], {}))
     app.mount('#page')
     close = () => app.unmount()
     const button = (text: string) =>

@@ -123,21 +123,21 @@ const routes: Record<string, { title: string; file: string }> = {
 
 const files = import.meta.glob<FormOf>('./*.ts', { import: 'default' })
 
-/** The pages that are such a form; one whose file is missing can't be opened yet. */
+/** The pages that are such a form. */
 export const productFormRoutes = Object.entries(routes).map(([page, { title, file }]) => ({
   route: `/pages/product/${page}`,
   title,
-  load: files[`./${file}.ts`] as (() => Promise<FormOf>) | undefined,
+  load: files[`./${file}.ts`],
 }))
 
 /** What makes the form of a route. */
-export const loadProductForm = (route: string) => productFormRoutes.find((row) => row.route === route)!.load!()
+export const loadProductForm = (route: string) => productFormRoutes.find((row) => row.route === route)!.load()
 
 /**
  * The form in which a product was sold, if it has one of its own. `priced`: as it was sold, where the form depends on it.
  */
 export async function soldForm(id: string, priced: Partial<Product> = {}): Promise<ProductForm | undefined> {
   const page = productRule(id).application?.page
-  const formOf = await productFormRoutes.find(({ route }) => route === page)?.load?.()
+  const formOf = await productFormRoutes.find(({ route }) => route === page)?.load()
   return formOf?.({ ...priced, id })
 }
