@@ -115,7 +115,7 @@ test('what was chosen goes to the insurers, and is there again when the page ope
   const sent = carQuote.form.read()!
   expect(sent).toMatchObject({ ciBeginDate: '2026-07-30 17:00:00', biBeginDate: '2026-07-31', cityCode: '130100' })
   expect(sent.coverageList).toEqual([
-    { coverageCode: '10000' },
+    { coverageCode: '10501' },
     { coverageCode: '10001', insuredAmount: '120000' },
     { coverageCode: '80001', deductionRate: '5' },
     { coverageCode: '80002', insuredAmount: '100', unitAmount: '100', subsidiary: 30 },
@@ -147,7 +147,7 @@ test('what was chosen goes to the insurers, and is there again when the page ope
   expect(carQuote.form.read()).toMatchObject({
     ciBeginDate: '2026-08-05',
     ciDateAtOnce: false,
-    coverageList: [{ coverageCode: '10000' }],
+    coverageList: [{ coverageCode: '10501' }],
     chargingPostList: [],
   })
   expect(reopen().commercial).toMatchObject({ isOn: false, begin: '2026-07-31' })

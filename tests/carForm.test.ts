@@ -121,7 +121,7 @@ test('an order that did not come can be asked for again', async () => {
 })
 
 test('of an order without an applicant or covers nothing stays that the form had before', () => {
-  const form = { ...filledForm(), coverageList: [{ coverageCode: '10000' }] }
+  const form = { ...filledForm(), coverageList: [{ coverageCode: '10501' }] }
   form.applicantInfo.name = '赵磊'
   const { carInfo, ownerInfo } = filledForm()
   takeOrder(form, { carInfo, ownerInfo, sameToCarOwner: false }, dictionary as never)

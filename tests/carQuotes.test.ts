@@ -38,7 +38,7 @@ function storeForm(changes: Partial<QuoteForm> = {}) {
   Object.assign(form.carInfo, { licenseNo: '冀A12345', frameNo: 'LSVAA2180N2199999', carPrice: '150000' })
   Object.assign(form.carInfo, { autoModelName: '帕萨特', energyType: '0', firstRegisterDate: '2026-05-01' })
   form.ownerInfo.name = '陈志强'
-  form.coverageList = [{ coverageCode: '10000' }, { coverageCode: '10002', insuredAmount: '2000000' }]
+  form.coverageList = [{ coverageCode: '10501' }, { coverageCode: '10002', insuredAmount: '2000000' }]
   carQuote.form.write({ ...form, ciBeginDate: '2027-03-01', ...changes })
 }
 

@@ -1,10 +1,12 @@
 import { addDays, addYears, todayText } from '../../src/domain/age.ts'
-import { emptyQuoteForm, isNewEnergy, type QuoteForm, type Vehicle } from '../../src/domain/shie/quoteForm.ts'
+import { takeModel } from '../../src/domain/shie/carModel.ts'
+import { emptyQuoteForm, isNewEnergy, type QuoteForm } from '../../src/domain/shie/quoteForm.ts'
 import type { Customer } from '../customers/customers.ts'
 import type { VehicleRow } from '../customers/vehicles.ts'
 import { newRow, rowsOf, timeText, type Store } from '../store.ts'
+import { findModels } from './models.ts'
 import { licencePhotos } from './photos.ts'
-import { insurerConfigs } from './settings.ts'
+import { dictionary, insurerConfigs } from './settings.ts'
 
 /** What became of the quotes for the customers' first cars, insurer by insurer. The platform doesn't know the other cars. */
 const outcomes = [[2, 2, 9], [23, 2], [22], [24], [40, 2], [30], [-1], [49]]
@@ -13,24 +15,6 @@ const remarks: Record<number, string> = {
   9: '该车型暂不承保',
   30: '核保未通过：请补充车辆照片',
   49: '承保失败：支付已超时',
-}
-
-/** What the customers' cars are like, by how their models' names begin. */
-const models: Record<string, Partial<Vehicle>> = {
-  大众: { carPrice: 189900, exhaustCapability: '1.395', wholeWeight: 1515, power: 110 },
-  比亚迪: {
-    ...{ carPrice: 159800, exhaustCapability: '1.498', wholeWeight: 1830, power: 145 },
-    ...{
-      energyType: '3',
-      energyTypeLabel: '插电式混合动力',
-      plateTypeCode: '52',
-      plateTypeCodeLabel: '小型新能源汽车',
-    },
-    ...{ licenseColorCode: 'd', licenseColorCodeLabel: '渐变绿' },
-  },
-  丰田: { carPrice: 179800, exhaustCapability: '1.987', wholeWeight: 1555, power: 131 },
-  吉利: { carPrice: 152700, exhaustCapability: '1.969', wholeWeight: 1695, power: 160 },
-  本田: { carPrice: 186900, exhaustCapability: '1.498', wholeWeight: 1614, power: 142 },
 }
 
 /** Last days' quotes for cars of the agents' customers. */
@@ -77,16 +61,13 @@ function formOf(car: VehicleRow, customer: Customer): QuoteForm {
     engineNo: car.engineNo,
     firstRegisterDate: registered,
     issueDate: addDays(registered, 3),
-    autoModelName: car.modelName,
-    defaultModelName: car.modelName,
-    drivingLicenseModel: car.modelName,
-    seats: 5,
-    vehicleTonnages: '0',
-    ...{ energyType: '0', energyTypeLabel: '燃油', plateTypeCode: '02', plateTypeCodeLabel: '小型汽车号牌' },
-    ...{ licenseColorCode: '1', licenseColorCodeLabel: '蓝', vehicleClassCode: '1', vehicleClassCodeLabel: '客车' },
-    ...{ usageAttribute: '1', usageAttributeLabel: '家用', vehicleStyleCode: 'K33', vehicleStyleCodeLabel: '轿车' },
-    ...Object.entries(models).find(([brand]) => String(car.modelName).startsWith(brand))?.[1],
+    ...{ plateTypeCode: '02', plateTypeCodeLabel: '小型汽车号牌', licenseColorCode: '1', licenseColorCodeLabel: '蓝' },
+    ...{ vehicleClassCode: '1', vehicleClassCodeLabel: '客车', vehicleStyleCode: 'K33', vehicleStyleCodeLabel: '轿车' },
+    ...{ usageAttribute: '1', usageAttributeLabel: '家用' },
   })
+  const [model] = findModels(String(car.modelName))
+  takeModel(form.carInfo, model, dictionary)
+  Object.assign(form.carInfo, { defaultModelName: model.brandName, energyFlag: model.energyFlag })
   const [idCardStartDate, idCardEndDate] = [addYears(registered, -4), addYears(registered, 16)]
   Object.assign(form.ownerInfo, {
     name: customer.customerName,
@@ -98,7 +79,7 @@ function formOf(car: VehicleRow, customer: Customer): QuoteForm {
   return {
     ...form,
     coverageList: [
-      { coverageCode: '10000' },
+      { coverageCode: '10501' },
       { coverageCode: '10001', insuredAmount: String(form.carInfo.carPrice) },
       { coverageCode: '10002', insuredAmount: '2000000' },
       { coverageCode: '10003', insuredAmount: '10000' },

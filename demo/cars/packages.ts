@@ -9,7 +9,7 @@ interface Offer {
   covers: CoverItem[]
 }
 
-const compulsory = { coverageCode: '10000' }
+const compulsory = { coverageCode: '10501' }
 const thirdParty = (insuredAmount: number) => ({ coverageCode: '10002', insuredAmount })
 
 const offers: Offer[] = [

@@ -35,7 +35,7 @@ export function priced({ coverageList = [], carInfo, extInfo = {} }: Asked, insu
   const own = Number(extInfo.selfPricingCoef) || 0.8 + (insurer % 7) * 0.03
   const noClaims = claims ? 1.5 : 0.7
   const discount = Number(extInfo.wantDis) || own * noClaims
-  const isCompulsory = ({ coverageCode }: CoverItem) => coverageCode === '10000'
+  const isCompulsory = ({ coverageCode }: CoverItem) => coverageCode === '10501'
 
   const factors = [
     { extKey: 'claimTimes', extName: '出险次数', extValue: String(claims) },

@@ -93,7 +93,7 @@ function coversOf(newEnergy: 0 | 1) {
     cover('80028', '自用充电桩责任保险', { chargingType: 2 }),
   ]
   return [
-    cover('10000', '交强险', { type: 1 }),
+    cover('10501', '交强险', { type: 1 }),
     cover('10001', '机动车损失保险', {
       isMain: true,
       showInput: true,
