@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { beginSale, newestSeen, openDebits } from './handover'
+import { beginSale, chargingPosts, lastCity, lastPlates, newestSeen, openDebits } from './handover'
 import { reLaunch } from './navigator'
 import { toast } from './prompts'
 import { loginPage } from './routes'
@@ -71,6 +71,9 @@ const lasting = [
   'shieToken',
 ]
 
+/** What an agent finds again at the next start of the app: where they quoted cars last, which ones, and the charging posts. */
+const own = [lastCity.key, lastPlates.key, chargingPosts.key]
+
 /**
  * Forgets everything else: what is new in storage may name customers. Late replies write none of them back.
  * Which premiums may have been taken always stays: else they would be taken twice.
@@ -82,7 +85,8 @@ function forgetAllBut(...kept: string[]) {
 
 export function beginSession(token: string, agent: Agent) {
   // The last run may have ended in the middle of a sale.
-  forgetAllBut(...lasting)
+  const isSameAgent = userInfo().agentCode === agent.agentCode
+  forgetAllBut(...lasting, ...(isSameAgent ? own : []))
   session.token = token
   storage.set('token', token)
   storage.write('userInfo', agent)

@@ -1,6 +1,6 @@
 import { Preferences } from '@capacitor/preferences'
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { currentSale } from '@/handover'
+import { currentSale, lastPlates } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
@@ -9,7 +9,7 @@ import { useTestCode } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'
 import { groups, list, useMine } from '@/pages/mine/index'
 import { credentials } from '@/platform/credentials'
-import { endSession, forgetPassword, session, signOut, userInfo } from '@/session'
+import { beginSession, endSession, forgetPassword, session, signOut, userInfo } from '@/session'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -265,6 +265,15 @@ describe('no customer stays on the phone, nor comes back with a late reply', () 
     storage.set('shieToken', 'of the car platform')
     await signIn(demo)
     expect([storage.get('insureInfoData'), storage.get('shieToken')]).toEqual(['', 'of the car platform'])
+  })
+
+  it('but the last plates wait for the agent who quoted for them', async () => {
+    await signIn(demo)
+    lastPlates.write(['冀A11111'])
+    await signIn(demo)
+    expect(lastPlates.read()).toEqual(['冀A11111'])
+    beginSession('another token', demo.agents[1])
+    expect(lastPlates.read()).toBeUndefined()
   })
 })
 
