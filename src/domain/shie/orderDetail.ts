@@ -82,21 +82,21 @@ export const partyFacts = ({ ownerInfo, applicantInfo, insuredInfo }: Partial<Or
   { title: '被保人信息', facts: personFacts('被投保人姓名', insuredInfo) },
 ]
 
-const amount = (value: Code) => `￥${value || '--'}`
+export const amountText = (amount: Code) => (amount ? `￥${amount}` : '--')
 
 /** The premium of each part of the cover, with when it begins and ends. Without a proposal there is no commercial part. */
 export function premiumFacts(order: Partial<OrderDetail>): LineFact[][] {
   const { ciPremium, carshipTax, ciBeginDate, ciEndDate, ciSlipNo } = order
   const { biPremium, biBeginDate, biEndDate, biSlipNo, fcPremium } = order
   const compulsory = [
-    fact('交强险', amount(ciPremium)),
-    fact('车船税', amount(carshipTax)),
+    fact('交强险', amountText(ciPremium)),
+    fact('车船税', amountText(carshipTax)),
     line('起保时间', ciBeginDate),
     line('终保时间', ciEndDate),
     longLine('投保单号', ciSlipNo, 14, '交强投保单号'),
   ]
   const commercial = [
-    fact('商业险', amount(biPremium)),
+    fact('商业险', amountText(biPremium)),
     line('起保时间', biBeginDate),
     line('终保时间', biEndDate),
     longLine('投保单号', biSlipNo, 0, '商业投保单号'),
@@ -104,7 +104,7 @@ export function premiumFacts(order: Partial<OrderDetail>): LineFact[][] {
   return [
     compulsory,
     ...(biSlipNo ? [commercial] : []),
-    ...(fcPremium ? [[fact('非车产品合计', amount(fcPremium))]] : []),
+    ...(fcPremium ? [[fact('非车产品合计', amountText(fcPremium))]] : []),
   ]
 }
 
