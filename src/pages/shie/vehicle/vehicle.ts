@@ -1,7 +1,6 @@
 import { shallowRef } from 'vue'
 import { relay } from '@/components/shie/relay'
 import { sameCode, type Code } from '@/domain/codes'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 /** What an insurer wants to read on the photos of a car that it inspects today. */
@@ -41,17 +40,7 @@ export function useInspectionCodes(page: Page) {
     codes.value = { ...codes.value, dtoList }
   }
 
-  async function copy({ code }: InspectionCode) {
-    try {
-      await navigator.clipboard.writeText(String(code ?? ''))
-      toast('复制成功')
-    } catch (error) {
-      console.error('clipboard', error)
-      toast('复制失败，请长按验车码复制')
-    }
-  }
-
   page.onLoad(() => void load())
 
-  return { codes, hasFailed, load, reload, copy }
+  return { codes, hasFailed, load, reload }
 }

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { copyText } from '@/components/copyText'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
@@ -10,7 +11,6 @@ import type { ListedCustomer } from '@/domain/customers/listed'
 import { listInfo } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { commonGoNav, isOnTop, navigateBack, offeredBelow } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import type { CustomerTab } from './list'
@@ -119,10 +119,7 @@ export function useCustomerDetail(page: Page) {
     if (isGone && isOnTop(page)) navigateBack()
   }
 
-  async function copyNickname() {
-    await navigator.clipboard.writeText(customer.value.weixinNickname ?? '')
-    toast('复制成功')
-  }
+  const copyNickname = () => copyText(customer.value.weixinNickname ?? '')
 
   page.offer({ selectOne } satisfies CustomerDetail)
   // The pages above change what the family is covered for.
