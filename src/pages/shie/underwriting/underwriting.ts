@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { relay } from '@/components/shie/relay'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
+import { useUnderWay } from '@/components/underWay'
 import { autoSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode, type Code } from '@/domain/codes'
@@ -70,10 +71,13 @@ export function useUnderwriting(page: Page) {
     }
   }
 
+  const { guard } = useUnderWay(page, { text: '订单正在提交核保。离开后，请在订单列表中查看结果。' })
+
   const submit = oneAtATime()(async () => {
     if (!(await pass())) return
-    if (!(await photos.send('影像上传中')) || !isOnTop(page)) return
-    const verdict = await underwrite()
+    const verdict = await guard(async () => {
+      if ((await photos.send('影像上传中')) && isOnTop(page)) return underwrite()
+    })
     if (!verdict) return
     await page.tell(verdict.message || '请在订单列表中查看核保结果')
     navigateTo(verdict.checkState === toBePaid ? '/pages/shie/payment/payment' : '/pages/shie/order/order')
