@@ -50,11 +50,8 @@ export const packagesIn = (cityCode: string): PackageGroup[] =>
       })),
     }))
 
-/** Who quotes for a package, and with which covers. Damage is covered up to the car's price. */
-export function packageOf(id: number, carPrice: unknown) {
+/** Who quotes for a package, and with which covers. */
+export function packageOf(id: number) {
   const insurer = sellers.find(({ companyCode }) => companyCode === Math.floor(id / 10))!
-  const covers = offers[id % 10].covers.map((cover) =>
-    cover.coverageCode === '10001' ? { ...cover, insuredAmount: String(carPrice) } : cover,
-  )
-  return { insurer, covers }
+  return { insurer, covers: offers[id % 10].covers }
 }

@@ -21,12 +21,21 @@ const open = [2, 22, 23, 30]
 /** Insurers quote one after the other, within some seconds. Only `npm start` has the time. */
 const pace = import.meta.env?.MODE === 'development' ? 300 : 0
 
+/** Damage is covered up to the car's price, unless the agent has named another amount. */
+const withAmounts = ({ coverageList = [], ...form }: Asked): Asked => ({
+  ...form,
+  coverageList: coverageList.map((cover) =>
+    cover.coverageCode === '10001' ? { insuredAmount: String(form.carInfo.carPrice), ...cover } : cover,
+  ),
+})
+
 /** Quotes, and what the insurers quoted before. */
 export function quoting(demo: Store) {
   const knows = (agent: Agent) =>
     rowsOf(demo.carQuotes, agent).some((quote) => insurerOf(quote).companyCode === guarded)
 
-  async function answer(agent: Agent, form: Asked, configId: number, rpaCode?: string) {
+  async function answer(agent: Agent, asked: Asked, configId: number, rpaCode?: string) {
+    const form = withAmounts(asked)
     const quote: CarQuote = {
       ...newRow(demo, agent),
       ...{ orderId: '', configId, form, status: 2, remark: '', photos: {} },
@@ -56,7 +65,7 @@ export function quoting(demo: Store) {
 
     .post('/fastQuote', async (c) => {
       const { comboId, rpaCode, ...form } = await readJson<QuoteForm & { comboId: number; rpaCode?: string }>(c)
-      const { insurer, covers } = packageOf(Number(comboId), form.carInfo.carPrice)
+      const { insurer, covers } = packageOf(Number(comboId))
       const tomorrow = addDays(todayText(), 1)
       const asked = { ...form, coverageList: covers, ciBeginDate: tomorrow, biBeginDate: tomorrow }
       return answer(c.var.agent, asked, insurer.defaultAccountInfo.apiConfigId, rpaCode)
