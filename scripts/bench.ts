@@ -4,7 +4,9 @@
  */
 import { setTimeout as pause } from 'node:timers/promises'
 import { chromium } from 'playwright-core'
+import { coverKinds } from '../demo/cars/settings.ts'
 import { agents, firstPassword } from '../demo/data.ts'
+import { rowsOf } from '../demo/store.ts'
 import * as application from '../tests/browser/application.ts'
 import { serveApp } from '../tests/serve.ts'
 import { browserPath } from './browser.ts'
@@ -13,6 +15,7 @@ declare global {
   function shown(selector: string): Promise<number>
   var sinceTap: Promise<number>
   var sinceKey: Promise<number>
+  var sinceReply: Promise<number>
 }
 
 type Phone = Awaited<ReturnType<typeof startApp>>
@@ -21,6 +24,8 @@ const slowdown = 4
 const link = { offline: false, latency: 20, downloadThroughput: 9e6 / 8, uploadThroughput: 9e6 / 8 }
 
 const formRoute = '/pages/product/insureInfo'
+const orderRows = '[data-route="/pages/mine/myOrdersNew"] .rows'
+const carPage = (name: string) => `[data-route="/pages/shie/${name}"]`
 const notice = '[data-route="/pages/inform/eb4bb847c440427cbddf89b2dc030307"]'
 
 const server = await serveApp()
@@ -42,9 +47,15 @@ report('A key press in a long form', median(await repeat(() => measureKey(phone)
 const seller = await startApp()
 await signIn(seller)
 await fillForm(seller)
-report('From a tap to a health notice', median(await repeat(() => measureNotice(seller))), 150, 'ms')
+report('From a tap to a health notice', median(await repeat(() => measureNotice(seller))), 100, 'ms')
 await openNotice(seller)
-report('An answer in a health notice', median(await repeat(() => measureAnswer(seller))), 50, 'ms')
+report('An answer in a health notice', median(await repeat(() => measureAnswer(seller))), 40, 'ms')
+await openOrders(seller)
+report('The next page of 1,000 orders', median(await repeat(() => measureNextPage(seller))), 50, 'ms')
+await openPackages(seller)
+report('From a tap to 40 car covers', median(await repeat(() => measureCovers(seller))), 150, 'ms')
+await openQuotes(seller)
+report('A reply among 20 car quotes', median(await repeat(() => measureQuote(seller))), 50, 'ms')
 report('Kept after opening fifty pages', memory, 1, 'MB')
 
 await browser.close()
@@ -99,7 +110,9 @@ function defineShown() {
       await new Promise(requestAnimationFrame)
       const element = document.querySelector(selector)
       const { x, y, width, height } = element?.getBoundingClientRect() ?? new DOMRect()
-      const visible = element?.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+      // What only catches taps for a moment hides nothing.
+      const stacked = document.elementsFromPoint(x + width / 2, y + height / 2)
+      const visible = element?.contains(stacked.find((over) => !over.matches('.shield')) ?? null)
       // The next task runs when this frame is painted.
       if (visible) return new Promise((resolve) => setTimeout(() => resolve(performance.now())))
     }
@@ -222,4 +235,107 @@ async function measureAnswer(phone: Phone) {
   const time = await timeTap(phone, answer('是'), `${notice} [aria-checked=true]:first-child`)
   await phone.page.tap(answer('否'))
   return time
+}
+
+/** All orders but those that are measured. */
+async function openOrders({ page, devtools }: Phone) {
+  const own = rowsOf(server.demo.applications, agents[0])
+  const copies = (_: unknown, index: number) => ({ ...own[index % own.length], id: `copy${index}` })
+  server.demo.applications = Array.from({ length: 1000 }, copies)
+  await page.goto(server.address)
+  await page.tap('nav >> text=我的')
+  await page.tap('text=寿险保单')
+  await page.waitForSelector(orderRows)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  while ((await page.locator(orderRows).count()) < 92) await scrollOn(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+}
+
+/** Swipes to the end of the list until its next page has come. */
+async function scrollOn(page: Phone['page']) {
+  const rows = page.locator(orderRows)
+  const count = await rows.count()
+  while ((await rows.count()) === count) {
+    await page.locator('[data-route="/pages/mine/myOrdersNew"] main').evaluate((view) => {
+      view.scrollBy(0, -300)
+      requestAnimationFrame(() => requestAnimationFrame(() => view.scrollTo(0, view.scrollHeight)))
+    })
+    await pause(100)
+  }
+}
+
+/** From the moment at which the next reply is there to the frame that shows more of these elements. */
+async function timeReply({ page }: Phone, elements: string, ask: () => Promise<unknown>) {
+  await page.evaluate((elements) => {
+    const ask = globalThis.fetch
+    const replied = new Promise<number>((resolve) => {
+      globalThis.fetch = async (...request) => {
+        globalThis.fetch = ask
+        const reply = await ask(...request)
+        await reply.clone().text()
+        resolve(performance.now())
+        return reply
+      }
+    })
+    globalThis.sinceReply = replied.then(async (start) => {
+      const count = document.querySelectorAll(elements).length
+      while (document.querySelectorAll(elements).length <= count) await new Promise(requestAnimationFrame)
+      return new Promise((resolve) => setTimeout(() => resolve(performance.now() - start)))
+    })
+  }, elements)
+  await ask()
+  return page.evaluate(() => sinceReply)
+}
+
+function measureNextPage(phone: Phone) {
+  return timeReply(phone, orderRows, () => scrollOn(phone.page))
+}
+
+/** A known car, up to the page from which its covers are opened. */
+async function openPackages({ page, devtools }: Phone) {
+  const commercial = coverKinds.filter(({ type, newEnergy }) => type === 2 && !newEnergy)
+  for (let count = commercial.length; count < 40; count++) {
+    coverKinds.push({ ...commercial[count % commercial.length], riskCode: `copy${count}` })
+  }
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await page.goto(server.address)
+  await page.tap('text=车险报价')
+  await page.tap('[aria-label=车牌号]')
+  for (const sign of 'A54357') await page.getByRole('button', { name: sign, exact: true }).tap()
+  await page.tap('text=立即报价')
+  await page.waitForFunction((name) => document.querySelector<HTMLInputElement>(name)?.value, '[aria-label=车主姓名]')
+  for (const name of ['collectVehicleInfo', 'collectVehicleDetailInfo']) {
+    await page.tap(`${carPage(name)} >> text=确认车辆信息`)
+  }
+  await page.waitForSelector(carPage('comboInfoList/comboInfoList'))
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+}
+
+function openCovers(phone: Phone) {
+  return timeTap(phone, 'text=正常投保', `${carPage('converage')} .cover`)
+}
+
+async function measureCovers(phone: Phone) {
+  const time = await openCovers(phone)
+  await timeTap(phone, `${carPage('converage')} [aria-label=返回]`, viewOf('/pages/shie/comboInfoList/comboInfoList'))
+  return time
+}
+
+/** All insurers are asked. Those that are measured fail at first. */
+async function openQuotes(phone: Phone) {
+  const { page, devtools } = phone
+  await openCovers(phone)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await page.tap('text=选择保司')
+  await page.waitForSelector(`${carPage('supplier')} [role=checkbox]`)
+  for (const insurer of await page.locator(`${carPage('supplier')} [role=checkbox]`).all()) await insurer.tap()
+  server.demo.answer('/shie/api/quote', 'http500', 7)
+  await page.tap('text=前往报价')
+  while ((await page.locator(`${carPage('quote')} article footer`).count()) < 20) await pause(100)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+}
+
+/** From the reply of an insurer that is asked again to the frame that shows what can be done with it. */
+function measureQuote(phone: Phone) {
+  return timeReply(phone, `${carPage('quote')} article footer`, () => phone.page.tap('text=重新报价'))
 }
