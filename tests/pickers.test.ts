@@ -48,7 +48,8 @@ function mount(picker: Component, props = {}) {
 }
 
 it('a long list is searched, and tells which row of all was picked', async () => {
-  const { state, pick, tap } = mount(OptionSheet, { names: ['石家庄市', '保定市', '济南市'], search: true })
+  const places = Array.from({ length: 20 }, (_, index) => `保定市${index}区`)
+  const { state, pick, tap } = mount(OptionSheet, { names: [...places, '济南市'] })
   const field = document.querySelector('input')!
   const offered = () => [...document.querySelectorAll('[role=option]')].map(({ textContent }) => textContent)
   field.value = '南'
@@ -56,10 +57,10 @@ it('a long list is searched, and tells which row of all was picked', async () =>
   await nextTick()
   expect(offered()).toEqual(['济南市'])
   await tap('济南市')
-  expect([pick.mock.calls, state.show]).toEqual([[[2]], false])
+  expect([pick.mock.calls, state.show]).toEqual([[[20]], false])
   state.show = true
   await nextTick()
-  expect(offered()).toHaveLength(3)
+  expect(offered()).toHaveLength(21)
 })
 
 describe('the pickers of three levels', () => {
