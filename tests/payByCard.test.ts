@@ -325,17 +325,23 @@ test('804703: an unsigned card is signed at the bank first, whose page leads bac
   expect(sentTo('/signBank')).toHaveLength(1)
 })
 
-test('back asks while money is on its way', async () => {
+test('back asks while money is on its way, and the list below shows what became of it', async () => {
+  navigateTo('/pages/mine/myOrdersNew')
+  const renewOrder = vi.fn()
+  topPage.value!.offer({ renewOrder })
   const { application, page } = await prepare('8004')
   demo.answer('/xinTai/payAgain', 'slow', 1)
   openDialog.mockResolvedValueOnce(false).mockResolvedValueOnce(true)
-  page.pay()
+  const paying = page.pay()
   await vi.waitFor(() => expect(sentTo('/xinTai/payAgain')).toHaveLength(1))
   pressBack()
   await vi.waitFor(() => expect(told()).toHaveLength(1))
   expect(route()).toBe(topPageOf(application))
   pressBack()
-  await vi.waitFor(() => expect(route()).not.toBe(topPageOf(application)))
+  await vi.waitFor(() => expect(route()).toBe('/pages/mine/myOrdersNew'))
+  expect(renewOrder).not.toHaveBeenCalled()
+  await paying
+  expect(renewOrder).toHaveBeenCalledWith(application.id)
 })
 
 test('8091: the close button leads back to the order lists, or home after a question', async () => {

@@ -3,9 +3,10 @@ import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
 import { $http, formBody, RequestFailure, type Result } from '@/http'
-import { isOnTop } from '@/navigator'
+import { isOnTop, offeredByAll } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import type { ShownOrders } from './orders/useOrderList'
 import { leadToOrders } from './saleEnd'
 import { useUnderWay } from './underWay'
 
@@ -58,6 +59,7 @@ export function useDebit(page: Page, id: string) {
     const before = known()
     if (before && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
     if (!before) keep('unclear')
+    const listsBelow = offeredByAll<ShownOrders['renewOrder']>(page, 'renewOrder')
 
     // A browser repeats by itself what breaks off on a connection that has served before: debits share none.
     const result = await guard(() => page.during(answerTo(way, path, values, { credentials: 'omit' })))
@@ -67,7 +69,11 @@ export function useDebit(page: Page, id: string) {
     const isTaken = isClear(result) ? succeeds(answer) && readTaken(answer.data) : undefined
     if (isTaken) keep('taken')
 
-    if (!isOnTop(page)) return toast(`${isTaken === undefined ? '没有收到支付结果' : '支付已有结果'}，${inOrders}`)
+    if (!isOnTop(page)) {
+      // The list to which the agent has gone back still offers to pay.
+      listsBelow.forEach((renewOrder) => renewOrder(id))
+      return toast(`${isTaken === undefined ? '没有收到支付结果' : '支付已有结果'}，${inOrders}`)
+    }
     if (isTaken === undefined) return leadToOrders(page, answer?.data?.message || unanswered)
     if (!isTaken && !before) keep()
     return answer

@@ -27,6 +27,12 @@ export interface OrderListProfile {
   buttonsOf: (order: Order) => readonly OrderButton[]
 }
 
+/** What the lists offer the pages that their orders open. */
+export interface ShownOrders {
+  /** Shows the order as it is now. */
+  renewOrder(id: string): void
+}
+
 export type OrderList = ReturnType<typeof useOrderList>
 
 /** The agent's applications and policies, and what can be done with them. Drawn by `OrderList.vue`. */
@@ -67,9 +73,11 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   function renewPressed() {
     const left = pressed
     pressed = undefined
-    if (left) orders.renew(({ id }) => id === left.id)
+    if (left) renewOrder(left.id)
   }
+  const renewOrder = (id: string) => void orders.renew((order) => order.id === id)
 
+  page.offer({ renewOrder } satisfies ShownOrders)
   page.onShow(sale.informData.remove)
   page.onShow(renewPressed)
   page.onPullDownRefresh(() => {
