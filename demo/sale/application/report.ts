@@ -26,7 +26,7 @@ const insurers: Record<string, Record<string, string>> = {
   '8004': { submitted: '101/17', signed: '6/0', effective: '7/5' },
   '8005': { submitted: '1/17', signed: '6/4', effective: '7/0' },
   '8018': { submitted: '1/17', signed: '100/4', effective: '7/0' },
-  '8043': { underwriting: '101/18', submitted: '1/18', signed: '6/99', effective: '7/0' },
+  '8043': { underwriting: '101/18', submitted: '1/18', signed: '6/99', paid: '6/99', effective: '7/0' },
   '8091': { submitted: '1/18', underwriting: '101/6', effective: '3/7' },
   '8016': { effective: '2/5' },
   '8049': { submitted: '1/3' },
