@@ -1,7 +1,7 @@
 import { withNulls } from '@/domain/json'
 import { cardOf, type CardRow } from '@/domain/payment/card'
 import { readDone, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { transferConsent } from './payment/transferConsent'
 
 const rows: CardRow[] = [
@@ -34,6 +34,7 @@ interface SigningReply {
 
 /** The card is signed for debits by a code, if the gateway wants that. The debit brings the insurer's verdict along. */
 export default ((desk) => {
+  const sale = currentSale()
   const insuredId = desk.insureId
   let record: Partial<PayRecord> = {}
   let hasAskedForCode = false

@@ -3,13 +3,14 @@ import { codeOf } from '@/domain/application/values'
 import { accountPlace, applicantsCard, cardFault, savedCard } from '@/domain/payment/card'
 import { premiumOf } from '@/domain/payment/premium'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 
 /** Drawn from the bank by the insurer itself. */
 const offline = '4'
 
 /** The bank may want the applicant's authorization first. Then the agent has the premium taken again. */
 export default ((desk) => {
+  const sale = currentSale()
   const { insureId } = desk
   const insuredId = insureId
   let path = ''

@@ -7,7 +7,7 @@ import { sameCode } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { answerText } from '@/domain/facts/items'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -26,6 +26,7 @@ const papersLeft = '支付已提交过，还需上传账户资料。已在全部
 /** Has the premium of an accepted application taken once more, from the account that stands in it. */
 export function useGoZF(page: Page) {
   const { insuredId = '', totalPrem = '' } = page.query
+  const sale = currentSale()
   const account = shallowRef<Account>()
   const isMissed = ref(false)
   const way = shallowRef(ways[0])

@@ -6,7 +6,7 @@ import { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
 import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { insurerPhotos } from '@/insurers/photos'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -14,7 +14,6 @@ import type { Page } from '@/page'
 import { minePage } from '@/routes'
 import { productService } from '@/services'
 import { agreesToShare, shareLink } from '@/sharing'
-import { storage } from '@/storage'
 import { useGuidedSigning } from './ta_upLoadFiles/useGuidedSigning'
 import { useIdCardCheck } from './ta_upLoadFiles/useIdCardCheck'
 
@@ -23,6 +22,7 @@ const rules = { permits: ['14'] }
 /** What a submitted application still needs: photos of documents, and then the signature. */
 export function useSubmittedPhotos(page: Page) {
   const { insuredId: id = '', pageType, bnSLId: caseId = '', organCode } = page.query
+  const sale = currentSale()
   const isReopened = sale.ta_GoReturn.take() === 'true'
   sale.insuredInfo.remove()
 
@@ -47,7 +47,7 @@ export function useSubmittedPhotos(page: Page) {
     const region = answerTo(answers, 'appntArea')
     const { further, signing } = insurerPhotos(insurer)
     if (signing) await guided.begin(insurer, signing, region)
-    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ region, caseId }, storage) ?? [])]
+    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ region, caseId }, sale.storage) ?? [])]
     const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
     const isApplicant = await service.form<boolean>('/api/insured/insuredToAppnt', { insuredId: id })
     return isApplicant?.data === true ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 import { $http, formBody, RequestFailure, type Envelope } from '@/http'
 import { switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -10,6 +10,7 @@ import { minePage } from '@/routes'
 
 /** From here on the sale is recorded on audio and video, outside the app. */
 export function useRecording(page: Page) {
+  const sale = currentSale()
   const picture = ref('')
   const isMissed = ref(false)
   const end = () => switchTab(minePage)

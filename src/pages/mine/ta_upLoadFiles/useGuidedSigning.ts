@@ -3,7 +3,7 @@ import type { useSigningAddress } from '@/components/photos/useSigningAddress'
 import { showSigning } from '@/components/signing'
 import type { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
-import { sale, webUrl, type Clause } from '@/handover'
+import { currentSale, webUrl, type Clause } from '@/handover'
 import type { GuidedSigning } from '@/insurers/photos'
 import { isOnTop, redirectTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
@@ -29,6 +29,7 @@ interface ReadClause extends Clause {
  * case is recorded on audio and video, and whoever signs another application agrees to do so electronically.
  */
 export function useGuidedSigning(page: Page, { id, caseId, getAddress, once }: Application) {
+  const sale = currentSale()
   const insurer = shallowRef<Code>()
   const rule = shallowRef<GuidedSigning>()
   const asksConsent = ref(false)

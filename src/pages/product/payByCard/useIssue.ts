@@ -1,9 +1,10 @@
 import { ref } from 'vue'
 import { readVerdict, succeeds, type Issue, type PaymentDesk, type Verdict } from '@/domain/payment/procedure'
-import { sale } from '@/handover'
+import { currentSale } from '@/handover'
 
 /** What is left to do once the premium is taken: the insurer is asked for the policy. */
 export function useIssue(desk: PaymentDesk, step: () => Issue | undefined, isTaken: () => boolean) {
+  const sale = currentSale()
   /** Whether the button does only that. */
   const isLeft = ref(false)
   let takenHere = false
