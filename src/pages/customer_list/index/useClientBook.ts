@@ -41,8 +41,13 @@ export function useClientBook(page: Page) {
     return search()
   }
 
+  function showAll() {
+    name.value = ''
+    return choose(0)
+  }
+
   search()
   page.offer({ search } satisfies ClientList)
   page.onShow(search)
-  return { name, status, groups, search, choose }
+  return { name, status, groups, search, choose, showAll }
 }
