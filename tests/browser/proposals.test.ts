@@ -8,7 +8,7 @@ const tapOnIphone = (button: Locator) => button.dispatchEvent('click')
 test('an agent makes a plan, whose premiums follow what is chosen, and finds it again', async ({ phone, demo }) => {
   await signIn(phone)
   const button = (name: string) => phone.getByRole('button', { name, exact: true }).filter({ visible: true })
-  const total = phone.locator('footer p strong')
+  const total = phone.getByRole('main').locator('footer strong')
   await phone.getByText('个人计划').tap()
   await arriveAt(phone, '/pages/threeP/prospectus/index')
 
