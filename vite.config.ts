@@ -22,6 +22,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
     rolldownOptions: { output: { codeSplitting: { groups: [shell] } } },
+    // The shell would name every file of every page, a tenth of it: only styles have to be there before their page.
+    modulePreload: { resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')) },
     // What draws charts is the largest chunk, and comes with the first chart only.
     chunkSizeWarningLimit: 560,
   },

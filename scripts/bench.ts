@@ -256,12 +256,16 @@ async function scrollOn(page: Phone['page']) {
   const rows = page.locator(orderRows)
   const count = await rows.count()
   while ((await rows.count()) === count) {
-    await page.locator('[data-route="/pages/mine/myOrdersNew"] main').evaluate((view) => {
-      view.scrollBy(0, -300)
-      requestAnimationFrame(() => requestAnimationFrame(() => view.scrollTo(0, view.scrollHeight)))
-    })
+    await scrollToEnd(page)
     await pause(100)
   }
+}
+
+function scrollToEnd(page: Phone['page']) {
+  return page.locator('[data-route="/pages/mine/myOrdersNew"] main').evaluate((view) => {
+    view.scrollBy(0, -300)
+    requestAnimationFrame(() => requestAnimationFrame(() => view.scrollTo(0, view.scrollHeight)))
+  })
 }
 
 /** From the moment at which the next reply is there to the frame that shows more of these elements. */
@@ -287,8 +291,9 @@ async function timeReply({ page }: Phone, elements: string, ask: () => Promise<u
   return page.evaluate(() => sinceReply)
 }
 
+/** Nobody counts rows meanwhile: that takes the phone longer than to draw some. */
 function measureNextPage(phone: Phone) {
-  return timeReply(phone, orderRows, () => scrollOn(phone.page))
+  return timeReply(phone, orderRows, () => scrollToEnd(phone.page))
 }
 
 /** A known car, up to the page from which its covers are opened. */

@@ -66,6 +66,10 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     get rows() {
       return this.pages.flat()
     },
+    /** Told without a look at each of a thousand rows. */
+    get isEmpty() {
+      return this.pages.every((rows) => !rows.length)
+    },
     /** There is no further page. */
     get isComplete() {
       const { state, total, pages } = this
@@ -76,7 +80,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     start(newFilter?: Filter) {
       if (newFilter) {
         filter = newFilter
-        list.outdated = list.rows.length > 0
+        list.outdated = !list.isEmpty
       }
       loaded = 0
       list.renewed = -1

@@ -49,7 +49,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
 
   /** The rows that are still there can't be used: they have changed. */
   function reload(delay = 0) {
-    orders.outdated = orders.rows.length > 0
+    orders.outdated = !orders.isEmpty
     clearTimeout(reloading)
     reloading = setTimeout(() => {
       takeFilter()
