@@ -18,7 +18,7 @@ import { hideBoard } from '@/platform/keyboard'
 const lost = '投保信息已失效，请返回重新填写'
 
 /** How many questions come with one frame: the first screen doesn't wait for eighty. */
-const portion = 6
+const portion = 3
 
 /** The row of a question on screen. */
 export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
