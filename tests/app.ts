@@ -57,3 +57,18 @@ export function runPage<Unit>(use: (page: Page) => Unit) {
   page.ready()
   return unit
 }
+
+const wait = setTimeout
+
+/** Agents are away a fiftieth of the time. Ends with `vi.unstubAllGlobals()`. */
+export const hurry = () =>
+  vi.stubGlobal('setTimeout', (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
+    wait(run, milliseconds / 50, ...values),
+  )
+
+/** What was sent as JSON to the services whose path ends so. */
+export const sentTo = (path: string) =>
+  vi
+    .mocked(fetch)
+    .mock.calls.filter(([address]) => String(address).endsWith(path))
+    .map(([, init]) => JSON.parse(String(init!.body)))

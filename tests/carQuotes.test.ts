@@ -14,7 +14,7 @@ import { useQuotes } from '@/pages/shie/quote'
 import type { Demo } from '../demo'
 import { packagesIn } from '../demo/cars/packages'
 import { insurerConfigs } from '../demo/cars/settings'
-import { runPage, signIn, startApp } from './app'
+import { runPage, sentTo, signIn, startApp } from './app'
 
 const openDialog = vi.hoisted(() => vi.fn())
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -68,11 +68,6 @@ const ended = ({ cards }: { cards: { state: string }[] }) =>
   vi.waitFor(() => expect(cards.map(({ state }) => state)).not.toContain('quoting'))
 
 /** What was sent to a service, the latest last. */
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 describe('the quote board', () => {
   it('shows of each insurer its price, its refusal, or the code that it wants', async () => {
@@ -98,7 +93,7 @@ describe('the quote board', () => {
     const plan = { planCode: 'JC01' } as NonCarPlan
     await openBoard(chosen(9801, { carInfo, serviceRiskList }), chosen(9802, { selectedNoCarPlanList: [plan] }))
 
-    const [own, plain] = sent('/shie/api/quote')
+    const [own, plain] = sentTo('/shie/api/quote')
     expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
     expect(own.coverageList).toEqual([
       ...covers,
@@ -113,7 +108,7 @@ describe('the quote board', () => {
     const board = await openBoard(chosen(9801), chosen(guarded))
     board.start({ wishes: { selfPricingCoef: '', wantDis: '0.5' } })
     await ended(board)
-    expect(sent('/quote').slice(2)).toMatchObject([
+    expect(sentTo('/quote').slice(2)).toMatchObject([
       { extInfo: { wantDis: '0.5', selfPricingCoef: '' } },
       { extInfo: { wantDis: '0.5', selfPricingCoef: '' } },
     ])
@@ -122,7 +117,7 @@ describe('the quote board', () => {
     board.askCode(board.cards[1])
     board.submitCode('123456')
     await ended(board)
-    expect(sent('/quote').slice(4)).toMatchObject([
+    expect(sentTo('/quote').slice(4)).toMatchObject([
       { rpaCode: '123456', extInfo: { wantDis: '0.9' } },
       { rpaCode: '123456', extInfo: { wantDis: '0.9' } },
     ])
@@ -143,7 +138,7 @@ describe('the quote board', () => {
       board.quote(board.cards[0])
       await ended(board)
       expect(board.cards[0]).toMatchObject({ state: 'quoted', message: '' })
-      expect(sent('/quote')[1]).toEqual(sent('/quote')[0])
+      expect(sentTo('/quote')[1]).toEqual(sentTo('/quote')[0])
     },
   )
 
@@ -229,7 +224,7 @@ test('one package of each insurer is quoted, with the car and its people only', 
     ['平安', 'quoted'],
     ['人保', 'quoted'],
   ])
-  const [body] = sent('/fastQuote')
+  const [body] = sentTo('/fastQuote')
   expect(body).toMatchObject({ comboId: second.id, cityCode: '130100', carInfo: { licenseNo: '冀A12345' } })
   expect(Object.keys(body)).toHaveLength(8)
 })

@@ -14,7 +14,7 @@ import { uniChooseImage } from '@/platform/camera'
 import type { Demo } from '../demo'
 import { rowOf } from '../demo/cars/quoted'
 import { dictionary, insurerConfigs } from '../demo/cars/settings'
-import { runPage, signIn, startApp } from './app'
+import { runPage, sentTo, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (photo: string) => `content of ${photo}` }))
@@ -50,11 +50,6 @@ function leaveOrder(status: number) {
 }
 
 /** What was sent to a service, the latest last. */
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 describe('the detail of an order', () => {
   async function openDetail(query: string) {
@@ -151,7 +146,7 @@ describe('the photos of an order', () => {
     photos.remove(place('4'))
     await photos.choose(addPlace(photos.groups.value, '13', '发动机舱'))
     expect(await photos.send('')).toBe(true)
-    expect(sent('/uploadImgs')).toEqual([
+    expect(sentTo('/uploadImgs')).toEqual([
       {
         orderId: quote.orderId,
         data: [
@@ -163,7 +158,7 @@ describe('the photos of an order', () => {
     ])
     expect(place('13')).toMatchObject({ imgId: '13-0', stored: true })
     await photos.send('')
-    expect(sent('/uploadImgs')[1].data).toEqual([])
+    expect(sentTo('/uploadImgs')[1].data).toEqual([])
   })
 
   it('stay when the platform refuses them', async () => {
@@ -191,10 +186,10 @@ describe('underwriting', () => {
     const { quote, unit } = await openUnderwriting()
     demo.answer('/uploadImgs', 'refused', 1)
     await unit.submit()
-    expect([sent('/submitUnderWrite'), told()]).toEqual([[], ['服务拒绝了这次请求']])
+    expect([sentTo('/submitUnderWrite'), told()]).toEqual([[], ['服务拒绝了这次请求']])
 
     await Promise.all([unit.submit(), unit.submit()])
-    expect(sent('/submitUnderWrite')).toMatchObject([
+    expect(sentTo('/submitUnderWrite')).toMatchObject([
       { priceItemId: quote.id, insSpecialClause: [{ clauseCode: 'TY001', checked: true }, { clauseCode: 'TY002' }] },
     ])
     expect([quote.status, topPage.value!.route]).toEqual([23, paymentPage])
@@ -213,10 +208,10 @@ describe('underwriting', () => {
     invoice.invoiceType = '02'
     Object.assign(invoice, { email: 'a@norvane.example', identifyNumber: '911', registerPhone: '12' })
     await submit()
-    expect([sent('/uploadImgs'), told()]).toEqual([[], ['请填写正确的必填项']])
+    expect([sentTo('/uploadImgs'), told()]).toEqual([[], ['请填写正确的必填项']])
     invoice.invoiceType = '01'
     await submit()
-    const [{ invoiceInfo }] = sent('/submitUnderWrite')
+    const [{ invoiceInfo }] = sentTo('/submitUnderWrite')
     expect(invoiceInfo).toMatchObject({ invoiceType: '01', email: 'a@norvane.example', identifyNumber: '' })
   })
 
@@ -238,7 +233,7 @@ describe('underwriting', () => {
     clauses.value.at(-1)!.autoFlag = '1'
     agree()
     await submit()
-    expect(codes(sent('/submitUnderWrite')[0].insSpecialClause)).toEqual(['TY002', 'ZD1'])
+    expect(codes(sentTo('/submitUnderWrite')[0].insSpecialClause)).toEqual(['TY002', 'ZD1'])
     expect([quote.status, topPage.value!.route]).toEqual([22, orderList])
   })
 })
@@ -264,7 +259,7 @@ describe('the payment poster', () => {
     const { code, state, load } = await openPayment()
     expect(state.value).toBe('missed')
     await load()
-    expect(sent('/createPayInfo')[1]).toEqual({ configId: quote.configId, priceItemId: quote.id })
+    expect(sentTo('/createPayInfo')[1]).toEqual({ configId: quote.configId, priceItemId: quote.id })
     const page = code.value.replace('/code.png', '')
     expect(await (await fetch(page)).text()).toContain('确认支付')
     await fetch(page, { method: 'POST' })
@@ -274,7 +269,7 @@ describe('the payment poster', () => {
   it('names the account wherever it stands, and is left for the orders', async () => {
     carQuote.row.write({ ...rowOf(leaveOrder(23)), configId: '', defaultAccountInfo: { apiConfigId: 7 } } as never)
     await openPayment()
-    expect(sent('/createPayInfo')).toMatchObject([{ configId: 7 }])
+    expect(sentTo('/createPayInfo')).toMatchObject([{ configId: 7 }])
     pressBack()
     expect(topPage.value!.route).toBe(orderList)
   })

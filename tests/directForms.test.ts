@@ -10,7 +10,7 @@ import type { ProductForm } from '@/productForms'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { signIn, startApp } from './app'
+import { hurry, sentTo, signIn, startApp } from './app'
 import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser, sendCard } = vi.hoisted(() => ({
@@ -22,14 +22,9 @@ vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
 vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () => sendCard(card) }))
 
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   openBrowser.mockResolvedValue(true)
@@ -39,11 +34,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 const premiums = ({ application }: OwnForm) => application.value!.insured.map(({ premium }) => Number(premium))
 
 const [, , son, , , , , , child] = people
@@ -63,7 +53,7 @@ test('the social security of whoever is insured sets the price of hospital cover
   const payer = { appntName: son.name, appntIdno: son.idNumber, appntPhone: son.phone, appntEmail: email }
   const identified = { insureIdtype: '01', riskJson: expect.stringContaining(`"birthday":"${son.birthday}"`) }
   const self = { insureName: son.name, insureIdno: son.idNumber, insuredPhone: son.phone, insureEmail: email }
-  expect(sent('new/addPolicy')).toEqual([
+  expect(sentTo('new/addPolicy')).toEqual([
     {
       productId: '19196c4de9f348bdaea9fa256c043829',
       ...cover,
@@ -94,7 +84,7 @@ test('somebody else is insured for hospital costs with answers of their own', as
 
   await answerInsured(form, 0, { 手机号码: mother.phone })
   await form.submission.submit()
-  const [{ apiInsuredNewInsureList }] = sent('new/addPolicy')
+  const [{ apiInsuredNewInsureList }] = sentTo('new/addPolicy')
   expect(apiInsuredNewInsureList).toEqual([
     {
       relation: '50',
@@ -123,7 +113,7 @@ test('a family is insured for visits to the doctor, each at their own price', as
   await answerInsured(form, 1, { 姓名: child.name, 身份证件号: child.idNumber, 手机号码: son.phone })
 
   await form.submission.submit()
-  const [{ apiZhonganClientList: clients, ...rest }] = sent('addMoreInsured')
+  const [{ apiZhonganClientList: clients, ...rest }] = sentTo('addMoreInsured')
   expect(rest).toEqual({ productId: '98bdd85776ac45cd9ccce521b4e9665d', ...cover })
   const { name, idNumber: idNo, phone, birthday } = son
   const priced = expect.objectContaining({ mainRisk: expect.anything() })
@@ -171,7 +161,7 @@ const company = {
 test('a company insures its staff, each with a plan and an occupation', async () => {
   const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
   agree(form)
-  expect(sent('productComputeChange')).toEqual([{ productId: '8b8323d7ce6342d98288e6cd1194c9ac', birthday: '' }])
+  expect(sentTo('productComputeChange')).toEqual([{ productId: '8b8323d7ce6342d98288e6cd1194c9ac', birthday: '' }])
   await answerApplicant(form, company)
   const staff = { 姓名: son.name, 身份证件号: son.idNumber, 职业: '厨师' }
   await answerInsured(form, 0, staff)
@@ -185,7 +175,7 @@ test('a company insures its staff, each with a plan and an occupation', async ()
   await form.submission.submit()
   expect(told()).toEqual(['请将第2个被保人的职业填写', '请确认信息是否正确', '提交成功，开始支付。'])
 
-  const [body] = sent('tkGroup/add')
+  const [body] = sentTo('tkGroup/add')
   const startDate = cover.cvaliDate.replace(/-0/g, '-')
   expect(body).toMatchObject({ productId: '8b8323d7ce6342d98288e6cd1194c9ac', amount: 200000, premium: 500, startDate })
   expect(body.applicant).toMatchObject({ name: company.企业名称, email, type: '2', certiType: '4' })

@@ -9,21 +9,16 @@ import { useFormReturn } from '@/pages/product/formReturn'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, sentTo, signIn, startApp } from './app'
 import { agree, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser } = vi.hoisted(() => ({ openDialog: vi.fn(), openBrowser: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
 
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   openBrowser.mockResolvedValue(true)
@@ -33,11 +28,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 const [grandmother, , father, mother, , , , child] = people
 const applicant = { 姓名: father.name, 证件号: father.idNumber, 手机号码: father.phone, 电子邮箱: 'liu@example.com' }
@@ -68,7 +58,7 @@ test('a couple is insured against illness, each with an occupation', async () =>
   await submission.submit()
 
   expect(told().slice(2)).toEqual(['请确认信息是否正确', ...paid])
-  const [{ apiZhonganClientList: clients, ...body }] = sent('addAnsheng')
+  const [{ apiZhonganClientList: clients, ...body }] = sentTo('addAnsheng')
   const start = addDays(todayText(), 8)
   const cover = { cvaliDate: start, endDate: addDays(start, 364) }
   expect(body).toEqual({ productId: '46eb90d8ce7543ebbffd6fcd6d1b8242', ...cover })
@@ -158,7 +148,7 @@ describe('medical cover', () => {
   test('begins when the insurer has looked at whom the notice concerns', async () => {
     await submitConcerned(await filledIn(mother, child), 0)
     expect(topPage.value!.route).toBe(webNotice)
-    const [{ anshengModel }] = sent('inteCheck')
+    const [{ anshengModel }] = sentTo('inteCheck')
     expect(anshengModel).toEqual([
       {
         name: father.name,
@@ -183,7 +173,7 @@ describe('medical cover', () => {
     await comeBack('是')
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
     expect(told()).toEqual(paid)
-    const [{ apiZhonganClientList: clients, ...body }] = sent('addAnsheng')
+    const [{ apiZhonganClientList: clients, ...body }] = sentTo('addAnsheng')
     const tomorrow = addDays(todayText(), 1)
     const cover = { cvaliDate: unpadded(tomorrow), endDate: unpadded(addDays(tomorrow, 364)) }
     expect(body).toEqual({ productId: medical, ...cover, uwMedicalId: checkNo })
@@ -212,7 +202,7 @@ describe('medical cover', () => {
     expect(told()).toEqual([`${mother.name}的健康状况不符合承保条件`])
     expect(topPage.value!.route).toBe(webNotice)
     const { rest } = await comeBack('是')
-    expect([rest.value!.tipStr, sent('addAnsheng').length]).toEqual(['没有待提交的投保信息', 1])
+    expect([rest.value!.tipStr, sentTo('addAnsheng').length]).toEqual(['没有待提交的投保信息', 1])
   })
 
   test('goes out again after a lost reply, with what the underwriting has found', async () => {
@@ -221,7 +211,7 @@ describe('medical cover', () => {
     await comeBack('是')
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
     expect(told()).toEqual([expect.stringContaining('可能已经提交'), ...paid])
-    const [first, second] = sent('addAnsheng')
+    const [first, second] = sentTo('addAnsheng')
     expect(second).toEqual(first)
   })
 
@@ -230,6 +220,6 @@ describe('medical cover', () => {
     navigateTo('/pages/product/ASInfoSubmit', { healthInfoResultJson: '%7B%u' })
     const { rest } = runPage(useFormReturn)
     await vi.waitFor(() => expect(rest.value?.tipStr).toBe('没有收到保险公司的审核结果'))
-    expect([sent('addAnsheng'), sale.AXSunInfo.read()]).toEqual([[], expect.anything()])
+    expect([sentTo('addAnsheng'), sale.AXSunInfo.read()]).toEqual([[], expect.anything()])
   })
 })

@@ -10,21 +10,16 @@ import { useFormReturn } from '@/pages/product/formReturn'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, sentTo, signIn, startApp } from './app'
 import { agree, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser } = vi.hoisted(() => ({ openDialog: vi.fn(), openBrowser: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
 
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   openBrowser.mockResolvedValue(true)
@@ -34,11 +29,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 const [, , father, , mother, , , child] = people
 const applicant = { 姓名: mother.name, 证件号: mother.idNumber, 手机号码: mother.phone, 电子邮箱: 'mother@example.com' }
@@ -75,7 +65,7 @@ test('a family is insured after the questionnaire, each at the price of their ag
   await submission.submit()
 
   expect(told()).toEqual(['请确认信息是否正确', ...paid])
-  const [{ apiZhonganClientList: clients, ...body }] = sent('insured/addPolicy')
+  const [{ apiZhonganClientList: clients, ...body }] = sentTo('insured/addPolicy')
   const tomorrow = addDays(todayText(), 1)
   const cover = { cvaliDate: unpadded(tomorrow), endDate: unpadded(addDays(tomorrow, 364)) }
   expect(body).toEqual({ productId: million, ...cover, questionnaireId: 'Q7' })
@@ -212,7 +202,7 @@ describe('the graded notice', () => {
     ])
     await comeBack()
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
-    expect(sent('insertFuxing')).toEqual([{ ...waiting, serialNo: '7', questionnaireId: 'G7A' }])
+    expect(sentTo('insertFuxing')).toEqual([{ ...waiting, serialNo: '7', questionnaireId: 'G7A' }])
     expect(told()).toEqual(paid)
     const { name, idNumber: idNo, birthday } = mother
     const [payer, self] = waiting.apiZhonganClientList as object[]
@@ -220,7 +210,7 @@ describe('the graded notice', () => {
     expect(self).toMatchObject({ clientType: '00', name, idNo, birthday, validate: '9999-12-31', isInsure: 'Y' })
 
     const { rest } = await comeBack()
-    expect([rest.value!.tipStr, sent('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
+    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
   })
 
   test('leads back to itself when the insurer refuses, with the application kept', async () => {
@@ -241,6 +231,6 @@ describe('the graded notice', () => {
     openDialog.mockResolvedValueOnce(false)
     await comeBack()
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
-    expect([told().length, sent('insertFuxing').length]).toEqual([2, 1])
+    expect([told().length, sentTo('insertFuxing').length]).toEqual([2, 1])
   })
 })

@@ -22,7 +22,7 @@ import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/open
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { products } from '../demo/sale/catalogue'
-import { runPage, signIn, startApp } from './app'
+import { runPage, sentTo, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
 import { agree, fillIn, handOver, open, replied, request } from './insurePage'
 
@@ -50,11 +50,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 /** The bodies of the requests that ended with the path. */
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
@@ -64,7 +59,7 @@ describe('a new application', () => {
     await handOver(illness, { additionalRiskList: [waiver], birthday: '1995-02-03 00:00:00' })
     const { form, confirming, find } = await open()
 
-    const [first] = sent('productComputeChange')
+    const [first] = sentTo('productComputeChange')
     expect(first).toMatchObject({ productId: illness, birthday: '1995-02-03', additionalRiskList: [{ insured: 0 }] })
     expect(first.insureBirthday).toBeUndefined()
     expect([valueOf(form, 'appntBirthday'), find('appntBirthday').isDisable]).toEqual(['1995-02-03', true])
@@ -104,7 +99,7 @@ describe('a new application', () => {
     const { form, find, confirming } = await open('?pageType=1')
     expect([form.insuredId, form.productInfo.prodName]).toEqual([insuredId, saved.apiRateComputeVO.mainRisk!.riskName])
     expect([find('appntName').subValue, find('appntMaritalStatus').defValue]).toEqual(['王小明', '未婚'])
-    expect(sent('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
+    expect(sentTo('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
     expect([storage.get('informData'), confirming.value]).toEqual(['', false])
   })
 
@@ -119,7 +114,7 @@ describe('a new application', () => {
     expect(['appntBirthday', 'insuredBirthday'].map((label) => find(label).subValue)).toEqual(known)
     trial.follow(typeAmount(trial.panel.product.mainRisk!, '200000'))
     await premium.settled()
-    expect(sent('productComputeChange')).toMatchObject([{ birthday }, { birthday, mainRisk: { amount: '200000' } }])
+    expect(sentTo('productComputeChange')).toMatchObject([{ birthday }, { birthday, mainRisk: { amount: '200000' } }])
   })
 })
 
@@ -195,14 +190,14 @@ test('a slow first price does not take the place of the one for the id number ty
   let release = () => {}
   const released = new Promise<void>((resolve) => (release = resolve))
   vi.mocked(fetch).mockImplementation((address, init) => {
-    const isFirst = String(address).endsWith('productComputeChange') && sent('productComputeChange').length === 1
+    const isFirst = String(address).endsWith('productComputeChange') && sentTo('productComputeChange').length === 1
     return isFirst ? released.then(() => answered(address, init)) : answered(address, init)
   })
   navigateTo(generalForm)
   vi.mocked(fetch).mockClear()
   const { form, fields, premium } = runPage((page) => useInsureInfo(page, shallowRef(null)))
   await vi.waitFor(() =>
-    expect([form.insureItemList.length > 0, sent('productComputeChange').length]).toEqual([true, 1]),
+    expect([form.insureItemList.length > 0, sentTo('productComputeChange').length]).toEqual([true, 1]),
   )
   fields.enter(fieldOf(form, 'appntIdNo')!, idNumber)
   await premium.settled()
@@ -298,7 +293,7 @@ describe('"下一步"', () => {
     })
     // It would wait for the answer for ever.
     page.submission.next()
-    await vi.waitFor(() => expect(sent('onlineTryCompute')).toHaveLength(1))
+    await vi.waitFor(() => expect(sentTo('onlineTryCompute')).toHaveLength(1))
     await replied()
     expect([told(), storage.get('xintaiSelfFlag')]).toEqual([[], ''])
   })

@@ -8,21 +8,16 @@ import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { signIn, startApp } from './app'
+import { hurry, sentTo, signIn, startApp } from './app'
 import { agree, answer, answerApplicant, answerInsured, openForm } from './ownForm'
 
 const { openDialog, sendCard } = vi.hoisted(() => ({ openDialog: vi.fn(), sendCard: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () => sendCard(card) }))
 
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   demo = startApp()
@@ -31,11 +26,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 const father = people[2]
 const applicant = { 姓名: father.name, 身份证号码: father.idNumber, 手机号码: father.phone, 邮箱: 'liu@example.com' }
@@ -55,7 +45,7 @@ test('a motorcyclist is insured by themselves, and pays by a card', async () => 
     '提交成功，开始支付。',
     '支付成功后，请到我的->保单记录中进行查看。',
   ])
-  const [body] = sent('guoren/addPolicy')
+  const [body] = sentTo('guoren/addPolicy')
   const today = todayText().replace(/-0/g, '-')
   expect(body).toMatchObject({ productId: 'b7875053d59640b08a6f21cbaecb9c77', cvaliDate: today })
   expect(JSON.parse(body.insuredOnemessage)).toEqual({ licenseNo: '冀A12345', carVin: 'LSVAA49J132047371' })
@@ -97,7 +87,7 @@ describe('several persons', () => {
 
     const { phone } = father
     const contact = { phone, email: 'liu@example.com' }
-    expect(sent('guoren/addPolicy')[0].apiZhonganClientList).toMatchObject([
+    expect(sentTo('guoren/addPolicy')[0].apiZhonganClientList).toMatchObject([
       { clientType: '0', name: grandmother.name },
       { clientType: '2', name: child.name, computeResult: 100, ...contact },
       { clientType: '4', name: father.name, computeResult: 140, ...contact },
@@ -150,9 +140,9 @@ test('nobody goes out with a price that was refused: it is asked for again', asy
   demo.answer('productComputeChange', 'refused', 2)
   await answerApplicant(form, { 身份证号码: grandmother.idNumber })
   await form.submission.submit()
-  expect([sent('guoren/addPolicy'), form.premiums.missed.value]).toEqual([[], true])
+  expect([sentTo('guoren/addPolicy'), form.premiums.missed.value]).toEqual([[], true])
   await form.submission.submit()
-  expect(sent('guoren/addPolicy')[0].apiZhonganClientList[1]).toMatchObject({ computeResult: 140 })
+  expect(sentTo('guoren/addPolicy')[0].apiZhonganClientList[1]).toMatchObject({ computeResult: 140 })
 })
 
 test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s is looked for first', async (kind) => {
@@ -162,7 +152,7 @@ test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s
   expect(told().at(-1)).toContain('可能已经提交')
   openDialog.mockResolvedValueOnce(false)
   await submission.submit()
-  expect([topPage.value!.route, sent('guoren/addPolicy')]).toEqual([minePage, [expect.anything()]])
+  expect([topPage.value!.route, sentTo('guoren/addPolicy')]).toEqual([minePage, [expect.anything()]])
 })
 
 test('what the insurer refuses can be put right and submitted again', async () => {

@@ -12,17 +12,12 @@ import { navigateTo, topPage } from '@/navigator'
 import { usePolicyView } from '@/pages/mine/policyView'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 import { agree, answerApplicant, answerInsured, openForm } from './ownForm'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
 vi.mock('@/platform/systemBrowser', () => ({ openBrowser: async () => true }))
 vi.mock('@/platform/share', () => ({ prepareCard: async () => async () => {} }))
-
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
 
 const route = (end: string) => `/pages/mine/myOrderDetail_${end}`
 
@@ -244,7 +239,7 @@ describe('an operation of 8058', () => {
 describe('in the app', () => {
   let demo: Demo
   beforeEach(async () => {
-    vi.stubGlobal('setTimeout', waitLess)
+    hurry()
     vi.mocked(openDialog).mockResolvedValue(true)
     demo = startApp()
     await signIn(demo)

@@ -10,7 +10,7 @@ import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
 import { policyIdOf } from '../demo/sale/companies'
-import { runPage, signIn, startApp } from './app'
+import { runPage, sentTo, signIn, startApp } from './app'
 import { answer, replied } from './ownForm'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
@@ -32,11 +32,6 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
-const sent = (path: string) =>
-  vi
-    .mocked(fetch)
-    .mock.calls.filter(([address]) => String(address).endsWith(path))
-    .map(([, init]) => JSON.parse(String(init!.body)))
 
 async function open<Unit>(name: string, use: (page: Page) => Unit) {
   navigateTo(`${pageOf(name)}?id=${policyIdOf(policy)}`)
@@ -103,7 +98,7 @@ describe('staff that joins', () => {
       '第4个被保人的身份证件号格式不正确',
       '是否删除被保人4',
     ])
-    expect(sent('addBatch')).toEqual([])
+    expect(sentTo('addBatch')).toEqual([])
   })
 
   it('is sent with the totals of all, and then paid for', async () => {
@@ -113,7 +108,7 @@ describe('staff that joins', () => {
     await unit.submit()
 
     const id = policyIdOf(policy)
-    const [{ insuredList, ...body }] = sent('addBatch')
+    const [{ insuredList, ...body }] = sentTo('addBatch')
     const { startDate } = policy.company!
     const productId = policy.productId
     expect(body).toEqual({ batchFlag: 'A', productId, insuredId: id, amount: 500000, premium: 800, startDate })
@@ -143,11 +138,11 @@ describe('staff that joins', () => {
 
     await answer(unit.lines.value, unit.joining.value[1].answers, about(other))
     await unit.submit()
-    expect(sent('addBatch')[1].insuredList).toMatchObject([{ contactCerNo: other.idNumber }])
+    expect(sentTo('addBatch')[1].insuredList).toMatchObject([{ contactCerNo: other.idNumber }])
     navigateBack()
     const payments = () => told().filter((text) => text === '是否支付？(以实际支付金额为准。)')
     await unit.submit()
-    expect([sent('addBatch').length, payments().length]).toEqual([2, 1])
+    expect([sentTo('addBatch').length, payments().length]).toEqual([2, 1])
   })
 
   it('waits for its price and for the plans', async () => {
@@ -160,9 +155,9 @@ describe('staff that joins', () => {
     demo.answer('/productComputeChange', 'refused', 2)
     await answer(unit.lines.value, unit.joining.value[0].answers, { 职业: '厨师' })
     await unit.submit()
-    expect(sent('addBatch')).toEqual([])
+    expect(sentTo('addBatch')).toEqual([])
     await unit.submit()
-    expect(sent('addBatch')).toHaveLength(1)
+    expect(sentTo('addBatch')).toHaveLength(1)
   })
 
   it('is looked for in the policy after a lost reply', async () => {
@@ -174,7 +169,7 @@ describe('staff that joins', () => {
     openDialog.mockResolvedValue(false)
     await unit.submit()
     expect(topPage.value).toMatchObject({ route: pageOf(''), query: { id: policyIdOf(policy) } })
-    expect(sent('addBatch')).toHaveLength(1)
+    expect(sentTo('addBatch')).toHaveLength(1)
   })
 })
 
@@ -197,7 +192,7 @@ describe('staff that is replaced', () => {
     change(unit, 2, { 身份证件号: other.idNumber })
     await unit.submit()
 
-    const [{ insuredList, ...body }] = sent('replace')
+    const [{ insuredList, ...body }] = sentTo('replace')
     const { productId } = policy
     const { startDate } = policy.company!
     expect(body).toEqual({ productId, insuredId: policyIdOf(policy), amount: 300000, premium: 300, startDate })

@@ -6,7 +6,7 @@ import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'
 import { topPage } from '@/navigator'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { signIn, startApp } from './app'
+import { hurry, signIn, startApp } from './app'
 import { request } from './insurePage'
 import { agree, answer, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
 
@@ -18,17 +18,12 @@ vi.mock('@/platform/qr', () => ({ createQrCodeImg: (text: string) => text }))
 const product = '4eb1331d22c949a099a06a80fbd23de2'
 const [, , patient] = people
 
-/** Agents are away a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
-
 let demo: Demo
 beforeEach(async () => {
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   openBrowser.mockResolvedValue(true)
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   demo = startApp()
   await signIn(demo)
 })
