@@ -139,7 +139,12 @@ function viewOf(route: string) {
 }
 
 /** From the moment at which the finger leaves the button to the first frame that shows the element. */
-async function timeTap({ page }: Phone, button: string, element: string) {
+async function timeTap({ page, devtools }: Phone, button: string, element: string) {
+  // Once nothing lies over the button.
+  await page.tap(button, { trial: true })
+  const { x, y, width, height } = (await page.locator(button).first().boundingBox())!
+  const finger = { x: x + width / 2, y: y + height / 2 }
+
   await page.evaluate((element) => {
     globalThis.sinceTap = new Promise((resolve) => {
       addEventListener(
@@ -151,7 +156,10 @@ async function timeTap({ page }: Phone, button: string, element: string) {
       )
     })
   }, element)
-  await page.tap(button)
+  // It rests for a moment, so what its touch costs is over when it leaves.
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger] })
+  await pause(60)
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   return page.evaluate(() => sinceTap)
 }
 
@@ -268,9 +276,12 @@ function scrollToEnd(page: Phone['page']) {
   })
 }
 
-/** From the moment at which the next reply is there to the frame that shows more of these elements. */
-async function timeReply({ page }: Phone, elements: string, ask: () => Promise<unknown>) {
-  await page.evaluate((elements) => {
+/** From the moment at which the next reply is there to the frame that shows a further card: its buttons stand in a footer. */
+async function timeReply({ page }: Phone, ask: () => Promise<unknown>) {
+  await page.evaluate(() => {
+    // A search among all elements would take the phone longer than to draw some.
+    const footers = document.getElementsByTagName('footer')
+    const count = footers.length
     const ask = globalThis.fetch
     const replied = new Promise<number>((resolve) => {
       globalThis.fetch = async (...request) => {
@@ -282,18 +293,22 @@ async function timeReply({ page }: Phone, elements: string, ask: () => Promise<u
       }
     })
     globalThis.sinceReply = replied.then(async (start) => {
-      const count = document.querySelectorAll(elements).length
-      while (document.querySelectorAll(elements).length <= count) await new Promise(requestAnimationFrame)
-      return new Promise((resolve) => setTimeout(() => resolve(performance.now() - start)))
+      while (true) {
+        await new Promise(requestAnimationFrame)
+        const newest = footers[count]?.querySelector('button')
+        // The next task runs when this frame is painted.
+        await new Promise((resolve) => setTimeout(resolve))
+        const time = performance.now() - start
+        if (newest?.checkVisibility({ contentVisibilityAuto: true })) return time
+      }
     })
-  }, elements)
+  })
   await ask()
   return page.evaluate(() => sinceReply)
 }
 
-/** Nobody counts rows meanwhile: that takes the phone longer than to draw some. */
 function measureNextPage(phone: Phone) {
-  return timeReply(phone, orderRows, () => scrollToEnd(phone.page))
+  return timeReply(phone, () => scrollToEnd(phone.page))
 }
 
 /** A known car, up to the page from which its covers are opened. */
@@ -342,5 +357,5 @@ async function openQuotes(phone: Phone) {
 
 /** From the reply of an insurer that is asked again to the frame that shows what can be done with it. */
 function measureQuote(phone: Phone) {
-  return timeReply(phone, `${carPage('quote')} article footer`, () => phone.page.tap('text=重新报价'))
+  return timeReply(phone, () => phone.page.tap('text=重新报价'))
 }

@@ -1,6 +1,7 @@
 /** The soft keyboard belongs to the focused field, on a phone as in a browser. */
 export function hideBoard() {
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  const focused = document.activeElement
+  if (focused instanceof HTMLElement && focused.matches('input, textarea')) focused.blur()
 }
 
 /** Keeps the focused field in sight when the keyboard takes its part of the screen. */
