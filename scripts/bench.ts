@@ -43,6 +43,7 @@ await signIn(phone)
 report('Back to a tab', median(await repeat(() => measureTab(phone))), 45, 'ms')
 await openLongForm(phone)
 report('A key press in a long form', median(await repeat(() => measureKey(phone))), 50, 'ms')
+await phone.page.context().close()
 
 const seller = await startApp()
 await signIn(seller)
@@ -281,13 +282,14 @@ async function timeReply({ page }: Phone, ask: () => Promise<unknown>) {
   await page.evaluate(() => {
     // A search among all elements would take the phone longer than to draw some.
     const footers = document.getElementsByTagName('footer')
-    const count = footers.length
+    let count = Infinity
     const ask = globalThis.fetch
     const replied = new Promise<number>((resolve) => {
       globalThis.fetch = async (...request) => {
         globalThis.fetch = ask
         const reply = await ask(...request)
         await reply.clone().text()
+        count = footers.length
         resolve(performance.now())
         return reply
       }
