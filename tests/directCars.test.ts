@@ -4,7 +4,7 @@ import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useDirectStart } from '@/pages/index/index'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { useFoundCar } from '@/pages/index/query_information'
@@ -226,6 +226,21 @@ describe('the licence of a car', () => {
     await save(unit)
     expect(topPage.value?.route).toBe('/pages/index/choicePlantedNew')
     expect(directQuote.changedCar.read()).toMatchObject({ data: { ownerName: '李娜', seatCount: '' }, ownerName: read })
+  })
+
+  it('is taken along by an agent who goes back before the notice has gone', async () => {
+    navigateTo('/pages/index/choicePlantedNew')
+    const unit = await open('3', { ...known, ...typed }, true)
+    vi.useFakeTimers()
+    const saved = unit.save()
+    await vi.advanceTimersByTimeAsync(500)
+    navigateBack()
+    await vi.advanceTimersByTimeAsync(3000)
+    await saved
+    expect([topPage.value?.route, directQuote.changedCar.read()]).toMatchObject([
+      '/pages/index/choicePlantedNew',
+      { data: typed },
+    ])
   })
 
   it.each([

@@ -304,6 +304,17 @@ describe('the photos for underwriters', () => {
     )
   })
 
+  it('stay with a policy that is loaded anew meanwhile, as after the camera', async () => {
+    const { kinds, addPhoto } = await open(policy('7'))
+    const [kind] = kinds.value
+    const count = kind.photos.length
+    const adding = addPhoto(kind, picture)
+    topPage.value!.onShow.run()
+    await adding
+    expect(kinds.value[0]).not.toBe(kind)
+    expect(kinds.value[0].photos).toHaveLength(count + 1)
+  })
+
   it('go to insurer 7, which looks at them again', async () => {
     const offer = policy('7', '7', '9')
     const { kinds, next } = await take('yzCar', { quoteId: offer.id, submitFlag: '' })

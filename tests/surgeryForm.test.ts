@@ -4,9 +4,11 @@ import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { formBody } from '@/http'
 import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'
 import { topPage } from '@/navigator'
+import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
 import { hurry, signIn, startApp } from './app'
+import { idNumber } from './insureForm'
 import { request } from './insurePage'
 import { agree, answer, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
 
@@ -130,6 +132,16 @@ test('the agent can fill in the whole application', async () => {
   })
   expect(openBrowser).toHaveBeenCalledOnce()
   expect(await newestOrder()).toMatchObject({ appntName: patient.name, premium: 600 })
+})
+
+test('an age that the plan excludes is told once, not with every further answer', async () => {
+  const form = await openForm(product)
+  await answerOperation(form, { 选择手术类型: '普通外科手术', 方案: '方案B' })
+  await answerApplicant(form, { 证件号: idNumber('1940-01-01') })
+  expect(prompts.toast).toBe('当前年龄不可投保此方案')
+  prompts.toast = ''
+  await answerApplicant(form, { 姓名: people[0].name })
+  expect(prompts.toast).toBe('')
 })
 
 test.each([

@@ -36,12 +36,12 @@ export function usePremiums(page: Page, application: () => FormApplication | und
 
   /** Where the form has a price table of its own, nobody is asked. */
   const listed = computed(() => application()?.form.tariff?.(application()!))
+  watch(listed, (price) => {
+    if (price) application()!.insured[0].premium = price.premium
+  })
   watch(
-    () => [listed.value?.premium, listed.value?.fault],
-    ([premium, fault]) => {
-      if (listed.value) application()!.insured[0].premium = premium
-      if (fault) toast(String(fault))
-    },
+    () => listed.value?.fault,
+    (fault) => fault && toast(fault),
   )
 
   function price(person: Insured) {

@@ -54,7 +54,7 @@ export function useDirectStart(page: Page) {
 
   async function load() {
     const reply = await service.get<Channel[]>('/channelCity/queryChannel')
-    state.value = reply ? 'ready' : 'failed'
+    state.value = reply?.data?.length ? 'ready' : 'failed'
     channels.value = reply?.data ?? []
     if (channels.value.length) pickChannel(0)
   }

@@ -108,16 +108,17 @@ export function useLicence(page: Page) {
     // What was left empty for a new quote is as the service knows it.
     const saved = change ? { ...car } : { ...licenceOf(before, needs, cityCode), ...given(car) }
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
+    // Whoever goes back before the notice has gone takes it along.
+    if (change && isOnTop(page)) {
+      directQuote.changedCar.write({ data: saved, ...(owner && { ownerName: owner }) })
+    }
     toast('保存成功', { duration: noticeTime, success: true })
     await pause(noticeTime)
     if (isOnTop(page)) handOn(saved)
   }
 
   function handOn(saved: Partial<Car>) {
-    if (change) {
-      directQuote.changedCar.write({ data: saved, ...(owner && { ownerName: owner }) })
-      return navigateBack()
-    }
+    if (change) return navigateBack()
     Object.assign(quote.carInfo, saved)
     directQuote.found.write(quote)
     navigateTo('/pages/index/query_information')

@@ -158,7 +158,8 @@ export function useCarPolicy(page: Page) {
   async function addPhoto(kind: PhotoKind, picture: Picture) {
     const fields = { policyId: id, imgType: kind.code, imageId: '' }
     const photo = await uploadPhoto(page, { path: '/quote/uploadFile', field: 'fileName', fields }, picture)
-    if (photo) kind.photos.push(photo)
+    // Coming back from the camera has loaded the policy anew.
+    if (photo) kinds.value.find(({ code }) => code === kind.code)?.photos.push(photo)
   }
 
   async function removePhoto(kind: PhotoKind, photo: CarPhoto) {
