@@ -3,7 +3,6 @@ import type { Check } from '@/domain/productForms/checks'
 import type { Answers, Field } from '@/domain/productForms/fields'
 import type { FormReply, NoticeTools, Payment, Resumption } from '@/domain/productForms/submission'
 import type { Code } from '@/domain/codes'
-import { productRule } from '@/domain/productRules'
 import type { Product } from '@/domain/trial/product'
 
 /**
@@ -132,12 +131,3 @@ export const productFormRoutes = Object.entries(routes).map(([page, { title, fil
 
 /** What makes the form of a route. */
 export const loadProductForm = (route: string) => productFormRoutes.find((row) => row.route === route)!.load()
-
-/**
- * The form in which a product was sold, if it has one of its own. `priced`: as it was sold, where the form depends on it.
- */
-export async function soldForm(id: string, priced: Partial<Product> = {}): Promise<ProductForm | undefined> {
-  const page = productRule(id).application?.page
-  const formOf = await productFormRoutes.find(({ route }) => route === page)?.load()
-  return formOf?.({ ...priced, id })
-}

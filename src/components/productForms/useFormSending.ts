@@ -1,5 +1,6 @@
 import { leadToOrders, payOutside, sendPayCard } from '@/components/saleEnd'
 import { useUnderWay } from '@/components/underWay'
+import { useAttempts } from '@/components/useAttempts'
 import { prodSarverIP } from '@/config'
 import type { Code } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
@@ -17,7 +18,8 @@ const paidOutside = { text: '支付成功后，请到我的->保单记录中进�
 
 const doubt = {
   text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',
-  buttons: ['查看投保单', '重新提交'] as [string, string],
+  look: '查看投保单',
+  again: '重新提交',
 }
 
 /** What is said when nobody knows whether the insurer has the application. */
@@ -28,8 +30,8 @@ export function useFormSending(page: Page) {
   const sale = currentSale()
   const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
 
-  /** The last application may have arrived, though nobody said so: whether the agent would rather look first. */
-  const looksFirst = async () => sale.unansweredForm.read() !== '' && !(await page.ask(doubt))
+  /** The last application may have arrived, though nobody said so. */
+  const { looksFirst } = useAttempts(page, doubt, () => sale.unansweredForm.read() !== '')
 
   /** Gives nothing when the sign-in has ended, and the page with it. */
   async function send(path: string, body: object, verdict?: (reply: FormReply) => Code): Promise<Outcome | undefined> {

@@ -29,7 +29,7 @@ export const payablePolicy = ({ policyCar, policyPerson, policyCore }: CarPolicy
   phone: policyPerson.insuredPhone,
 })
 
-export const issuedFields = [
+const issuedFields = [
   ...(['licenseNo', 'engineNo', 'carVin', 'moldName'] as const),
   ...(['purchasePrice', 'seatCount', 'vehicleExhaust', 'registerDate'] as const),
 ]

@@ -45,7 +45,8 @@ export function priceQuery(quote: DirectQuote, transId: unknown): PriceQuery {
   }
 }
 
-const unanswered = { motorAnswer: '', mtplAnswer: '', renewalFlag: '' }
+/** None of the questions that an insurer may ask has an answer yet. */
+export const unanswered = { motorAnswer: '', mtplAnswer: '', renewalFlag: '' }
 
 /** What an insurer is told for a quote. The older cover page fills `riskList` and leaves no `kindList`. */
 export function quoteRequest({ fromId, channelInfo, carInfo, carPersonInfo, carRiskInfos }: DirectQuote) {

@@ -6,7 +6,7 @@ import type { DirectQuote } from './quote'
 /* When the covers begin: texts "yyyy-mm-dd HH:mm", which compare as such. */
 
 /** That many days later, at the full hour. */
-export const startAfter = (day: string, days: number, hour = '00') => `${addDays(day.split(' ')[0], days)} ${hour}:00`
+const startAfter = (day: string, days: number, hour = '00') => `${addDays(day.split(' ')[0], days)} ${hour}:00`
 
 export const tomorrow = () => startAfter(todayText(), 1)
 

@@ -4,7 +4,7 @@ import { formFacts } from '@/domain/facts/policy'
 import type { Field } from '@/domain/productForms/fields'
 import { withField } from '@/domain/productForms/saved'
 import type { PolicyView } from '@/insurers/views'
-import { soldForm } from '@/productForms'
+import { soldForm } from '@/productForms/shared/soldForm'
 
 interface Policy {
   productId: string

@@ -3,7 +3,8 @@ import { isAskedOf, relationsFor } from '@/domain/productForms/application'
 import type { Field } from '@/domain/productForms/fields'
 import { savedAnswers, withField } from '@/domain/productForms/saved'
 import type { PolicyView } from '@/insurers/views'
-import { soldForm, type ProductForm } from '@/productForms'
+import type { ProductForm } from '@/productForms'
+import { soldForm } from '@/productForms/shared/soldForm'
 
 interface Policy {
   cvaliDate: string

@@ -3,7 +3,7 @@ import { clientAnswers, type SavedClient } from '@/domain/facts/clients'
 import { formFacts } from '@/domain/facts/policy'
 import { savedAnswers, withField } from '@/domain/productForms/saved'
 import type { PolicyView } from '@/insurers/views'
-import { soldForm } from '@/productForms'
+import { soldForm } from '@/productForms/shared/soldForm'
 
 interface Policy {
   productId: string

@@ -3,6 +3,7 @@ import { carChannel } from '@/carChannels'
 import { appImgRBUrl } from '@/config'
 import { usualPhotos } from '@/domain/directCars/codes'
 import type { CustomersCar } from '@/domain/directCars/customers'
+import { photosByKind } from '@/domain/directCars/photos'
 import { wholeQuote, type DirectQuote } from '@/domain/directCars/quote'
 import { readJson } from '@/domain/json'
 import { beginDirectQuote, directQuote } from '@/handover'
@@ -27,11 +28,9 @@ export function useCustomersCar(page: Page) {
   const channelCode = computed(() => quote.value.channelInfo.channelCode)
   const keepsPhotos = computed(() => Boolean(carChannel(channelCode.value).keepsPhotos))
   const photos = computed(() =>
-    usualPhotos.map(({ code, name }) => ({
+    photosByKind(usualPhotos, quote.value.policyFileList, appImgRBUrl).map(({ name, photos }) => ({
       name,
-      photos: (quote.value.policyFileList ?? [])
-        .filter(({ fileType }) => fileType === code)
-        .map(({ path = '' }) => appImgRBUrl + path.replace('/html', '')),
+      photos: photos.map(({ address }) => address),
     })),
   )
 

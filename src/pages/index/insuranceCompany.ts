@@ -1,14 +1,12 @@
 import { reactive, ref } from 'vue'
 import { oneAtATime } from '@/domain/checks'
 import { wholeQuote } from '@/domain/directCars/quote'
-import { chosenInsurers, priceQuery, type InsurerRow } from '@/domain/directCars/requests'
+import { chosenInsurers, priceQuery, unanswered, type InsurerRow } from '@/domain/directCars/requests'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
-
-const unanswered = { motorAnswer: '', mtplAnswer: '', renewalFlag: '' }
 
 /** Asks several insurers for a price at once. */
 export function useInsurers(page: Page) {

@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
-import { goToStart } from '@/components/directCars/start'
 import { codeLine, type Line } from '@/components/rows/line'
 import { useAttempts } from '@/components/useAttempts'
 import { autoSarverIP } from '@/config'
@@ -20,7 +19,7 @@ import { wholeQuote, type DirectQuote, type Person } from '@/domain/directCars/q
 import { readJson } from '@/domain/json'
 import { directQuote } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
-import { isOnTop, navigateTo } from '@/navigator'
+import { isOnTop, navigateTo, returnTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
@@ -82,7 +81,8 @@ export function useOlderPersons(page: Page) {
     const made = attempts.watch(
       $http.post<Envelope<{ policyId: string }>>(autoSarverIP + '/quote/insertPolicy', { ...offer }),
     )
-    const refuse = async (title: string) => (await page.ask({ title, text: '是否返回首页' })) && goToStart()
+    const refuse = async (title: string) =>
+      (await page.ask({ title, text: '是否返回首页' })) && returnTo('/pages/index/index')
     const reply = await page.during(succeeded(made, '出单失败', refuse))
     if (reply && isOnTop(page)) navigateTo('/pages/mine/upLoadFiles?policyId=' + reply.data.policyId)
   }

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import type { Line } from '@/components/rows/line'
-import { refuse } from '@/components/staff/rows'
+import { refuse } from '@/components/productForms/rows'
 import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { useStaffChange } from '@/components/staff/useStaffChange'
 import { useTyped } from '@/components/underWay'

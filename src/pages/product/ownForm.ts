@@ -1,5 +1,4 @@
-import { markRaw, nextTick, reactive, ref, shallowRef } from 'vue'
-import { leadTo } from '@/components/leadTo'
+import { markRaw, reactive, ref, shallowRef } from 'vue'
 import { useAgreements } from '@/components/application/useAgreements'
 import { useCardReader } from '@/components/application/useRecognition'
 import { useRegions } from '@/components/application/useRegions'
@@ -14,7 +13,6 @@ import {
   relationsFor,
   type FormApplication,
 } from '@/domain/productForms/application'
-import type { Fault } from '@/domain/productForms/checks'
 import { changesPrice, type Answers, type Field } from '@/domain/productForms/fields'
 import type { Product } from '@/domain/trial/product'
 import { currentSale } from '@/handover'
@@ -24,9 +22,6 @@ import { loadProductForm } from '@/productForms'
 import { toast } from '@/prompts'
 import { productService } from '@/services'
 import { useSubmission } from './ownForm/useSubmission'
-
-/** A row on screen, by what refusals call it. */
-export const rowId = (page: Page, at: string) => `form-${page.id}-${at}`
 
 export type OwnForm = ReturnType<typeof useOwnForm>
 
@@ -44,7 +39,7 @@ export function useOwnForm(page: Page) {
   const cards = useCardReader(page)
   const regions = useRegions(page, product)
   const premiums = usePremiums(page, () => application.value)
-  const submission = useSubmission(page, { application, agreements, premiums, refuse })
+  const submission = useSubmission(page, { application, agreements, premiums })
 
   const service = productService(page)
   const help: FormHelp = { productId: product.id, service, regions: () => regions.regionsOf(false), readCard, changed }
@@ -126,14 +121,6 @@ export function useOwnForm(page: Page) {
     application.value!.insured = insured.filter((person) => person.id !== id)
   }
 
-  /** Leads to what is to be put right. */
-  async function refuse({ text, at }: Fault) {
-    await page.tell(text, '提示')
-    if (!at) return
-    await nextTick()
-    leadTo(document.getElementById(rowId(page, at)))
-  }
-
   page.onLoad(load)
 
   return {
@@ -146,7 +133,6 @@ export function useOwnForm(page: Page) {
     cards,
     premiums,
     submission,
-    refuse,
     add,
     remove,
   }

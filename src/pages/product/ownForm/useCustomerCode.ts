@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { refuse } from '@/components/productForms/rows'
 import type { Way } from '@/components/SharePanel.vue'
 import { oneAtATime } from '@/domain/checks'
 import { sectionFault } from '@/domain/productForms/checks'
@@ -9,7 +10,7 @@ import { drawQrCode, saveQrCode, sharePicture } from '@/sharing'
 import type { OwnForm } from '../ownForm'
 
 /** Hands over what the agent has answered as a QR code, from which the customer goes on. */
-export function useCustomerCode(page: Page, { application, product, submission, refuse }: OwnForm) {
+export function useCustomerCode(page: Page, { application, product, submission }: OwnForm) {
   const picture = ref('')
   const shown = ref(false)
 
@@ -19,7 +20,7 @@ export function useCustomerCode(page: Page, { application, product, submission, 
     const { form, others } = application.value!
     const fields = (form.others ?? []).flatMap(({ fields }) => fields)
     const fault = sectionFault(form.code!.title, fields, others)
-    if (fault) return refuse(fault)
+    if (fault) return refuse(page, fault)
     const drawn = await drawQrCode(form.code!.address(application.value!))
     if (!drawn || !isOnTop(page)) return
     picture.value = drawn

@@ -2,13 +2,14 @@ import type { Ref } from 'vue'
 import { agreesToSend } from '@/components/agreesToSend'
 import type { useAgreements } from '@/components/application/useAgreements'
 import { useSheet } from '@/components/application/useSheet'
+import { refuse } from '@/components/productForms/rows'
 import { lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import { oneAtATime } from '@/domain/checks'
 import { totalPremium, type FormApplication } from '@/domain/productForms/application'
-import { submissionFault, type Fault } from '@/domain/productForms/checks'
+import { submissionFault } from '@/domain/productForms/checks'
 import { currentSale, informUrl } from '@/handover'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -21,11 +22,10 @@ interface Host {
   application: Ref<FormApplication | undefined>
   agreements: ReturnType<typeof useAgreements>
   premiums: ReturnType<typeof usePremiums>
-  refuse: (fault: Fault) => unknown
 }
 
 /** The way of the application from "提交" to its payment. */
-export function useSubmission(page: Page, { application, agreements, premiums, refuse }: Host) {
+export function useSubmission(page: Page, { application, agreements, premiums }: Host) {
   const { isUnderWay, looksFirst, send, pay } = useFormSending(page)
   const sale = currentSale()
   const notice = useSheet<true, 'concern' | 'none'>()
@@ -67,11 +67,11 @@ export function useSubmission(page: Page, { application, agreements, premiums, r
     hideBoard()
     const { form, product } = application.value!
     const unsold = form.tariff?.(application.value!).fault
-    if (unsold) return refuse({ text: unsold })
+    if (unsold) return refuse(page, { text: unsold })
     const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
     const unread = consentFault(agreements.consent, clauses, '：')
     const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
-    if (fault) return refuse(fault)
+    if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
     if (await looksFirst()) return switchTab(minePage)
     if (!(await passesNotice()) || !isOnTop(page)) return

@@ -4,7 +4,7 @@ import type { Fault } from '@/domain/productForms/checks'
 import type { Page } from '@/page'
 
 /** A row on screen, by what refusals call it. */
-export const rowId = (page: Page, at: string) => `staff-${page.id}-${at}`
+export const rowId = (page: Page, at: string) => `form-${page.id}-${at}`
 
 export async function leadToRow(page: Page, at: string) {
   await nextTick()
