@@ -79,6 +79,7 @@ describe('the start of a quote', () => {
   it.each([
     ['鲁A123456', '鲁A12345'],
     ['新AD123456', '新AD12345'],
+    ['冀A12345DF', '冀A12345D'],
     ['鲁', '新车'],
   ])('typed as %s it is for %s', async (keys, licenseNo) => {
     lastCity.write(baoding)

@@ -12,10 +12,13 @@ export interface Plate {
 const lengthOf = ({ body }: Plate) => (['D', 'F'].includes(body[1]) ? 7 : 6)
 export const isFull = (plate: Plate) => plate.body.length >= lengthOf(plate)
 
+/** Large new-energy vehicles have their letter at the end. */
+const isLastOfLarge = ({ body }: Plate, key: string) => /^[A-Z]\d{5}$/.test(body) && ['D', 'F'].includes(key)
+
 /** Types a key. A full plate takes no more signs. */
 export function press(plate: Plate, key: string) {
   if (plateStarts.includes(key)) plate.start = key
-  else if (!isFull(plate)) plate.body += key
+  else if (!isFull(plate) || isLastOfLarge(plate, key)) plate.body += key
 }
 
 /** The last three plates with this one, the newest first. One that is among them stays where it is. */
