@@ -168,6 +168,13 @@ it.each(['3', '4', '6', '7', '9', '14'])('insurer %s knows the model of a car, a
   expect(Number(told.carRiskInfos.sumPremium)).toBeGreaterThan(1155)
 })
 
+it('insurer 14 tells masses in tonnes or kilograms, and leaves what it doesn’t tell to the licence', () => {
+  const { taken } = carChannel('14').models
+  expect(taken({ completeKerbMass: 1.005 })).toMatchObject({ carLotEquQuality: 1005 })
+  expect(taken({ completeKerbMass: '1350' })).toMatchObject({ carLotEquQuality: '1350' })
+  expect(Object.keys(taken({ seat: '' }))).not.toContain('seatCount')
+})
+
 it('the page with last year’s policy takes over an edited customer', () => {
   directQuote.found.write({ ...wholeQuote(), autoAppClient: { name: '张伟', phone1: '1' } })
   navigateTo('/pages/index/query_information')
@@ -258,6 +265,13 @@ describe('the licence of a car', () => {
     await unit.save()
     expect(prompts.toast).toBe(fault)
     expect(requested()).not.toContain('/vehicle/updateVehicle')
+  })
+
+  it('takes the number of a company that owns the car', async () => {
+    const unit = await open('7')
+    Object.assign(unit.car, typed, { ownerIdCard: '91130102MA0ABCDE1X' })
+    await save(unit)
+    expect(directQuote.found.read()).toMatchObject({ carInfo: { ownerIdCard: '91130102MA0ABCDE1X' } })
   })
 
   it('waits for the lists of codes', async () => {

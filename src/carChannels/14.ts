@@ -1,13 +1,18 @@
 import { sameCode, type Code } from '@/domain/codes'
 import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
-import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
+import type { Car, CarModel, DirectQuote } from '@/domain/directCars/quote'
 import { isAt, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
 import type { Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 /** Some models tell their mass in tonnes. */
-const inKilograms = (mass: CarModel['completeKerbMass']) => (Number(mass) < 10 ? Number(mass ?? 0) * 1000 : mass)
+const inKilograms = (mass: CarModel['completeKerbMass']) =>
+  mass && Number(mass) < 10 ? Math.round(Number(mass) * 1000) : mass
+
+/** What a model leaves out is as the licence has it. */
+const told = (car: Partial<Car>): Partial<Car> =>
+  Object.fromEntries(Object.entries(car).filter(([, value]) => value !== undefined && value !== null && value !== ''))
 
 const models: ModelSearch = {
   needs: [byBrand, ['registerDate', '请选择注册日期']],
@@ -20,9 +25,11 @@ const models: ModelSearch = {
   taken: (model) => ({
     ...takenFrom(model),
     vehicleNo: model.vehicleCode,
-    seatCount: model.seat,
-    carLotEquQuality: inKilograms(model.completeKerbMass),
-    tonCount: model.toncount,
+    ...told({
+      seatCount: model.seat,
+      carLotEquQuality: inKilograms(model.completeKerbMass),
+      tonCount: model.toncount,
+    }),
   }),
 }
 

@@ -73,12 +73,15 @@ const counts: [Field, caption: string][] = [
   ['runMiles', '平均行驶里程'],
 ]
 
+/** Of a person, or of a company: no region of persons begins with 9. */
+const isOwnerNumber = (number = '') => Boolean(validateCardNo(number)) || /^9[\dA-Z]\d{6}[\dA-Z]{10}$/.test(number)
+
 /** What keeps the licence page from saving. */
 export function savingFault(car: Partial<Car>, needs: LicenceNeeds, cityCode: Code) {
   const fault = licenceFault(car, needs, cityCode)
   if (fault) return fault
   const asked = licenceFields(needs, cityCode)
-  if (asked.includes('ownerIdCard') && !validateCardNo(car.ownerIdCard ?? '')) return '请检查车辆信息中：车主身份证号'
+  if (asked.includes('ownerIdCard') && !isOwnerNumber(car.ownerIdCard)) return '请检查车辆信息中：车主身份证号'
   for (const [field, caption] of counts) {
     const text = asked.includes(field) ? String(car[field] ?? '') : ''
     if (!/^\d*$/.test(text)) return `车辆信息中：${caption}只能输入整数`
