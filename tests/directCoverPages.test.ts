@@ -72,15 +72,17 @@ async function pickModel({ unit: { models } }: { unit: ReturnType<typeof useCove
 
 describe('the covers of a car that was found', () => {
   it.each([
-    ['3', '2024-07-01 15:00'],
-    ['6', '2024-07-01 00:00'],
-  ])('begin behind those of last year: insurer %s', async (channelCode, start) => {
-    const ends = { endTimeMtpl: '2024-06-30 15:00:00', endTimeMotor: '2024-06-30 15:00:00' }
+    ['3', '15:00:00', '15:00'],
+    ['3', '9:00:00', '09:00'],
+    ['3', '23:59:59', '00:00'],
+    ['6', '15:00:00', '00:00'],
+  ])('begin behind those of last year: insurer %s, at %s', async (channelCode, end, start) => {
+    const ends = { endTimeMtpl: `2024-06-30 ${end}`, endTimeMotor: '2024-06-30 15:00:00' }
     const { unit } = await open(channelCode, (quote) => {
       found(quote)
       quote.carRiskInfos = ends
     })
-    expect([unit.compulsory.start, unit.commercial.start]).toEqual([start, '2024-07-01 00:00'])
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual([`2024-07-01 ${start}`, '2024-07-01 00:00'])
   })
 
   it('go to the persons once everything is told, which is asked in turn', async () => {

@@ -15,10 +15,16 @@ export interface Starts {
   motor: string
 }
 
+/** At which hour a cover ends. One that lasts until midnight says so by the day's last minute, or by 24:00. */
+function hourOf(end = '') {
+  const clock = end.split(' ')[1]
+  return clock && !/^(23:59|24)/.test(clock) ? clock.split(':')[0].padStart(2, '0') : undefined
+}
+
 /** Where covers begin that nobody has chosen yet: behind last year's, the compulsory one at the hour at which that ends. */
 export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMidnight = false): Starts {
   const { endTimeMtpl, endTimeMotor } = sameCode(businessStatus, found.policy) ? carRiskInfos : {}
-  const hour = atMidnight ? undefined : endTimeMtpl?.split(' ')[1]?.slice(0, 2)
+  const hour = atMidnight ? undefined : hourOf(endTimeMtpl)
   return {
     mtpl: endTimeMtpl ? startAfter(endTimeMtpl, 1, hour) : tomorrow(),
     motor: endTimeMotor ? startAfter(endTimeMotor, 1) : tomorrow(),
