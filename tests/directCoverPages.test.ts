@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { isTaken } from '@/domain/directCars/olderCovers'
-import type { DirectQuote } from '@/domain/directCars/quote'
+import type { Car, DirectQuote } from '@/domain/directCars/quote'
 import { openDialog } from '@/frame/dialog'
 import { directQuote } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useOlderCovers } from '@/pages/index/choicePlanted'
 import { useCovers } from '@/pages/index/choicePlantedNew'
+import { useParticipants } from '@/pages/index/participant'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -201,6 +202,31 @@ describe('covers that were quoted before', () => {
     expect(page.hasPiles()).toBe(false)
     for (let more = 0; more < 5; more++) addPile()
     expect([piles.length, prompts.toast]).toEqual([5, '最多添加五个充电桩'])
+  })
+
+  it('can be changed without naming the persons again, unless the car has another owner', async () => {
+    const { unit, next, car } = await open('3', (quote) => void (quote.carPersonInfo = {}))
+    for (const part of [unit.compulsory, unit.commercial]) part.start = '2024-05-11 00:00'
+    const namePersons = async () => {
+      await next()
+      return runPage(useParticipants).form.persons
+    }
+    Object.assign(await namePersons(), { ownerName: '陈志强', ownerPhone: '13900001001', insuredName: '李娜' })
+    navigateBack()
+    expect(await namePersons()).toMatchObject({ ownerName: '陈志强', ownerPhone: '13900001001' })
+    navigateBack()
+
+    function change(data: Partial<Car>) {
+      directQuote.changedCar.write({ data, ownerName: data.ownerName })
+      unit.changeCar()
+      navigateBack()
+      return namePersons()
+    }
+    // The licence may still name whom they have bought it from.
+    car.ownerName = '赵磊'
+    expect(await change({ ownerName: '赵磊', seatCount: '7' })).toMatchObject({ ownerName: '陈志强' })
+    navigateBack()
+    expect((await change({ ownerName: '王芳' })).ownerName).toBeUndefined()
   })
 
   it('want the model anew once the car is another one', async () => {

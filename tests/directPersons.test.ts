@@ -137,8 +137,7 @@ describe('the page that names them', () => {
   }
 
   it('asks the insurer in its own way, once, and hands on whose price is to be asked for', async () => {
-    const { next, form } = await open('14')
-    form.same.applicantIsInsured = false
+    const { next } = await open('14', { ...person('owner'), ...person('holder'), ...person('insured', '李娜') })
     await Promise.all([next(), next()])
     const [request, ...more] = sent('/zhufeng/sendOffer')
     expect(more).toEqual([])
@@ -149,6 +148,21 @@ describe('the page that names them', () => {
     expect(route()).toBe('/pages/index/accurateQuotation')
     const query = JSON.parse(topPage.value!.query.data)
     expect(query).toMatchObject({ transId: offerOf('14').transId, list: [{ source: '14', QuoteGroup: '14' }] })
+  })
+
+  it('begins with an earlier quote’s persons as they were', async () => {
+    const others = await open('3')
+    await others.next()
+    const [{ carPersonInfo }] = sent('/quote/postPrice')
+    expect(carPersonInfo).toMatchObject({ ownerName: '张伟', holderName: '王芳', insuredName: '李娜' })
+
+    // What insurer 9 is told of copies doesn't count for others.
+    const owner = { ...person('owner'), ...person('holder'), ...person('insured'), relationWithHolder: '0' }
+    const { next, form } = await open('9', owner)
+    expect(form.same).toEqual(allSame)
+    Object.assign(form.same, nobodySame)
+    await next()
+    expect(prompts.toast).toBe('请输入与被保人关系')
   })
 
   it('stays where something is missing or refused, and can ask again', async () => {

@@ -2,7 +2,14 @@ import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { sameCode, type Code } from '@/domain/codes'
 import { licenceFault, licenceOf } from '@/domain/directCars/licence'
-import { wholeQuote, type Car, type CarModel, type ChangedCar, type DirectQuote } from '@/domain/directCars/quote'
+import {
+  wholeQuote,
+  type Car,
+  type CarModel,
+  type ChangedCar,
+  type DirectQuote,
+  type Persons,
+} from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
@@ -91,8 +98,11 @@ export function useCarToCover(
     const isChanged = (field: keyof Car) => field in data && !sameCode(data[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
+    // Whoever has it now hasn't been entered: without a phone the persons are asked for anew.
+    if (isChanged('ownerName')) persons.ownerPhone = ''
+    // The entered owner may be another one than the licence still names, and keeps the name of their own papers.
+    if (ownerName && !sameCode(data.ownerName, car.ownerName)) persons.ownerName = ownerName
     Object.assign(car, data)
-    if (ownerName) persons.ownerName = ownerName
     if (data.carInsuredRelation) persons.carInsuredRelation = data.carInsuredRelation
   }
 
@@ -120,6 +130,7 @@ export function useCarToCover(
     startTimeMotor: commercial.start,
   })
 
+  page.offer({ takePersons: (entered: Persons) => void Object.assign(persons, entered) })
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()

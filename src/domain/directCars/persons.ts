@@ -37,5 +37,16 @@ export function personIn(persons: Persons, prefix: PersonPrefix): Partial<Person
 export const fieldsOf = (person: Partial<Person>, prefix: PersonPrefix): Persons =>
   Object.fromEntries(Object.entries(person).map(([key, value]) => [prefix + key, value]))
 
+/** Who is the same in persons that were entered before: whoever has no answer that differs. */
+export function sameIn(persons: Persons): SamePersons {
+  const isCopy = (prefix: PersonPrefix, from: PersonPrefix) => {
+    const original: Record<string, unknown> = personIn(persons, from)
+    return Object.entries(personIn(persons, prefix)).every(
+      ([field, value]) => !value || String(value) === String(original[field] ?? ''),
+    )
+  }
+  return { insuredIsOwner: isCopy('holder', 'owner'), applicantIsInsured: isCopy('insured', 'holder') }
+}
+
 /** The codes of province, city and district, as far as they are told. */
 export const areaCodes = (area = '') => area.split('-').map((level) => level.split(':')[1] ?? '')
