@@ -258,6 +258,8 @@ export const directQuote = {
   toSpread: record<DirectQuote>('carInfo'),
   /** The offer that is confirmed, underwritten or paid. */
   offer: record<DirectQuote>('insurerInfo'),
+  /** The quote for which a policy was asked for last: it may be there. */
+  issued: text('issuedQuote'),
   /** A policy that is paid. */
   policy: record<CarPolicy>('singleData'),
   /** Where the customer pays. */

@@ -253,6 +253,24 @@ describe('the payment', () => {
     expect(told().join()).toContain('保单可能已经生成')
   })
 
+  it('issues it once for an agent who left the app meanwhile, or came back to the offer', async () => {
+    openDialog.mockImplementation(async ({ buttons }) => !buttons)
+    const unit = payOffer('6')
+    demo.answer('/quote/insertPolicy', 'slow', 1)
+    await submit(unit)
+    topPage.value!.hide()
+    topPage.value!.show()
+    await submit(unit)
+    vi.advanceTimersByTime(3000)
+    await vi.waitFor(() => expect(requested('/payOrder')).toHaveLength(1))
+
+    const { quoteId } = JSON.parse(bodyOf(requested('/insertPolicy')[0] as never))
+    directQuote.offer.write(own().find(({ id }) => id === quoteId)!.record)
+    navigateTo('/pages/index/tsCarInfo')
+    await submit(runPage(useCarPayment))
+    expect([route(), requested('/insertPolicy').length]).toEqual(['/pages/mine/single_list', 1])
+  })
+
   it('wants the code that the applicant got, unless there is none', async () => {
     const offer = policy('7')
     const pay = async (licenseNo: string) => {

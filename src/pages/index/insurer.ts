@@ -1,8 +1,7 @@
 import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
+import { useIssue } from '@/components/directCars/useIssue'
 import { codeLine, type Line } from '@/components/rows/line'
-import { useAttempts } from '@/components/useAttempts'
-import { autoSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { minzuData } from '@/domain/codes'
 import {
@@ -18,18 +17,12 @@ import { fieldOf, parties, type Party } from '@/domain/directCars/personForm'
 import { wholeQuote, type DirectQuote, type Person } from '@/domain/directCars/quote'
 import { readJson } from '@/domain/json'
 import { directQuote } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo, returnTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 
 const noticeTime = 3000
-const doubt = {
-  text: '上次出单没有收到结果，可能已经出单成功。请先到出单记录中查看，确认没有后再重新提交。',
-  look: '查看',
-  again: '重新提交',
-}
 const nations = minzuData.map((name) => ({ code: name, name }))
 
 /** What is asked of one of the persons. */
@@ -62,7 +55,9 @@ export function useOlderPersons(page: Page) {
   const persons = reactive(openPersons(quote.carPersonInfo, older))
   const same = reactive({ insuredIsOwner: true, applicantIsInsured: true })
   const blocks = parties.map((party) => ({ ...party, lines: linesOf(party, older.asksIdCard) }))
-  const attempts = useAttempts(page, doubt)
+  const refuse = async (title: string) =>
+    (await page.ask({ title, text: '是否返回首页' })) && returnTo('/pages/index/index')
+  const insert = useIssue(page, refuse, '出单失败')
 
   async function next() {
     hideBoard()
@@ -77,14 +72,8 @@ export function useOlderPersons(page: Page) {
   }
 
   async function makePolicy(offer: DirectQuote) {
-    if (await attempts.looksFirst()) return navigateTo('/pages/mine/single_list')
-    const made = attempts.watch(
-      $http.post<Envelope<{ policyId: string }>>(autoSarverIP + '/quote/insertPolicy', { ...offer }),
-    )
-    const refuse = async (title: string) =>
-      (await page.ask({ title, text: '是否返回首页' })) && returnTo('/pages/index/index')
-    const reply = await page.during(succeeded(made, '出单失败', refuse))
-    if (reply && isOnTop(page)) navigateTo('/pages/mine/upLoadFiles?policyId=' + reply.data.policyId)
+    const policyId = await insert(offer)
+    if (policyId && isOnTop(page)) navigateTo('/pages/mine/upLoadFiles?policyId=' + policyId)
   }
 
   return { persons, same, blocks, next: oneAtATime()(next) }

@@ -1,25 +1,16 @@
 import { reactive, ref } from 'vue'
 import { carChannel } from '@/carChannels'
 import { endAtMine } from '@/components/directCars/payment'
+import { useIssue } from '@/components/directCars/useIssue'
 import { usePayment } from '@/components/directCars/usePayment'
 import type { Line } from '@/components/rows/line'
-import { useAttempts } from '@/components/useAttempts'
-import { autoSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { issueFault, payableOffer, payablePolicy } from '@/domain/directCars/payable'
 import { wholePolicy } from '@/domain/directCars/policy'
 import { wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
-import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
-
-const doubt = {
-  text: '上次提交没有收到结果，保单可能已经生成。请先在出单记录中查看，确认没有后再重新提交。',
-  look: '查看出单记录',
-  again: '重新提交',
-}
 
 /** Has a policy paid: one that is there, opened with `isDetails`, or one that is issued here for an offer. */
 export function useCarPayment(page: Page) {
@@ -35,7 +26,7 @@ function payPolicy(page: Page) {
 function payOffer(page: Page) {
   const offer = wholeQuote(directQuote.offer.take())
   const car = reactive(offer.carInfo)
-  const attempts = useAttempts(page, doubt)
+  const insert = useIssue(page, (reason) => endAtMine(page, reason))
   /** What is issued once isn't issued again, however often the payment is tried. */
   const policyId = ref(carChannel(offer.channelInfo.channelCode).paysOffers ? offer.quoteId : undefined)
 
@@ -43,13 +34,8 @@ function payOffer(page: Page) {
     if (policyId.value) return policyId.value
     const fault = issueFault(car)
     if (fault) return void toast(fault, { duration: 2000 })
-    if (await attempts.looksFirst()) return void navigateTo('/pages/mine/single_list')
-
     const extended = code ? { extended: { ...offer.extended, message: code } } : {}
-    const body = { ...offer, carInfo: car, ...extended }
-    const call = $http.post<Envelope<{ policyId: string }>>(`${autoSarverIP}/quote/insertPolicy`, body)
-    const reply = await page.during(succeeded(attempts.watch(call), undefined, (reason) => endAtMine(page, reason)))
-    policyId.value = reply?.data.policyId
+    policyId.value = await insert({ ...offer, carInfo: car, ...extended })
     return policyId.value
   }
 

@@ -1,0 +1,34 @@
+import { useAttempts } from '@/components/useAttempts'
+import { autoSarverIP } from '@/config'
+import type { DirectQuote } from '@/domain/directCars/quote'
+import { directQuote } from '@/handover'
+import { $http, isRefusal, succeeded, type Envelope } from '@/http'
+import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
+
+const doubt = {
+  text: '该报价已提交出单，保单可能已经生成。请先在出单记录中查看，确认没有后再重新提交。',
+  look: '查看出单记录',
+  again: '重新提交',
+}
+
+/**
+ * Has the policy of an offer issued, and gives its id. Whoever comes back to an offer for which that was asked before
+ * looks first whether the policy is there. Gives nothing when there is none, which the agent has been told.
+ */
+export function useIssue(page: Page, refuse: (reason: string) => unknown, failure?: string) {
+  const { issued } = directQuote
+
+  async function send(offer: DirectQuote) {
+    issued.write(String(offer.quoteId))
+    const result = await $http.post<Envelope<{ policyId: string }>>(`${autoSarverIP}/quote/insertPolicy`, { ...offer })
+    if (result && isRefusal(result)) issued.remove()
+    return result
+  }
+
+  return async (offer: DirectQuote) => {
+    const wasSent = () => issued.read() === String(offer.quoteId)
+    if (await useAttempts(page, doubt, wasSent).looksFirst()) return void navigateTo('/pages/mine/single_list')
+    return (await page.during(succeeded(send(offer), failure, refuse)))?.data.policyId
+  }
+}
