@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { createApp, h, nextTick, reactive } from 'vue'
+import PhotosByKind from '@/components/directCars/PhotosByKind.vue'
 import { issueFault } from '@/domain/directCars/payable'
-import { photosByKind } from '@/domain/directCars/photos'
+import { photosByKind, type PhotoKind } from '@/domain/directCars/photos'
 import { gatewayPhotos, usualPhotos } from '@/domain/directCars/codes'
 import { policyCovers } from '@/domain/directCars/policy'
 import { policySummary } from '@/domain/directCars/policyList'
 import { directQuote, webUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { pageKey } from '@/page'
 import { useCarPayment } from '@/pages/index/tsCarInfo'
 import { useCarPhotos } from '@/pages/mine/carPhotos'
 import { useCarPolicy } from '@/pages/mine/single_details'
@@ -155,6 +158,13 @@ describe('what can be done about a policy', () => {
     ])
     await press('取消出单')
     expect([route() === '/pages/mine/single_details', offer.policyState]).toEqual([false, '5'])
+  })
+
+  it('can’t be paid once it is withdrawn, also if the reply was lost', async () => {
+    const { press, names } = await open(policy('3'))
+    demo.answer('/quote/updatePolicy', 'lost', 1)
+    await press('取消出单')
+    expect(names()).toEqual(['删除'])
   })
 
   test.each<[channel: string, city: string, leads: string]>([
@@ -331,6 +341,18 @@ describe('the photos for underwriters', () => {
     await adding
     expect(kinds.value[0]).not.toBe(kind)
     expect(kinds.value[0].photos).toHaveLength(count + 1)
+  })
+
+  it('are replaced where they were removed', async () => {
+    const kinds = reactive(photosByKind(usualPhotos, [{ id: '1', fileType: 'IDCardCopy', path: '/a' }]))
+    const remove = (kind: PhotoKind) => (kind.photos = [])
+    const place = document.createElement('div')
+    const app = createApp(() => h(PhotosByKind, { kinds, adds: true, removes: true, onRemove: remove }))
+    app.provide(pageKey, topPage.value!).mount(place)
+    place.querySelector<HTMLElement>('.remove')!.click()
+    await nextTick()
+    expect([kinds[1].photos.length, place.textContent]).toEqual([0, expect.stringContaining('身份证复印件')])
+    app.unmount()
   })
 
   it('go to insurer 7, which looks at them again', async () => {

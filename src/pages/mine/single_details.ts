@@ -117,7 +117,9 @@ export function useCarPolicy(page: Page) {
     const { policyId, licenseNo } = policy.policyCar
     const about = [licenseNo, policy.policyPerson.insuredName].filter(Boolean).join('\n')
     if (!(await page.ask({ title, text, about }))) return
-    if (await desk.get('/quote/updatePolicy', { policyId, policyState })) back()
+    if (await desk.get('/quote/updatePolicy', { policyId, policyState })) return back()
+    // It may have been done although nobody said so: then nothing is to be paid any more.
+    await load()
   }
 
   async function askPayment() {
