@@ -3,7 +3,7 @@ import { carChannel } from '@/carChannels'
 import { closePersons, copied, olderFault, openPersons } from '@/domain/directCars/older'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useOlderPersons } from '@/pages/index/insurer'
 import { usePolicyAddress } from '@/pages/index/tsCollectAddress'
 import { prompts } from '@/prompts'
@@ -134,6 +134,13 @@ describe('the address of a policy', () => {
     await open('3').next()
     expect(topPage.value?.route).toBe('/pages/index/tsCarInfo')
     expect(directQuote.offer.read()?.addressInfo).toMatchObject({ addrCode: '河北省:130000-石家庄市:130100' })
+  })
+
+  it('stays out of the next quote when its reply comes late', async () => {
+    const sending = open('3').next()
+    navigateBack()
+    await sending
+    expect(directQuote.offer.read()).toBeUndefined()
   })
 
   it('leads insurer 7 to its documents', async () => {

@@ -10,6 +10,7 @@ import { wholeQuote, type PolicyAddress } from '@/domain/directCars/quote'
 import type { Verdict } from '@/domain/directCars/underwriting'
 import type { Region } from '@/domain/regions'
 import { directQuote } from '@/handover'
+import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
@@ -58,7 +59,7 @@ export function usePolicyAddress(page: Page) {
     if (refusal) return toast(refusal)
     const sent = { ...quote, addressInfo: { ...address } }
     const reply = await underwriterOf(page).post<Verdict>('/quote/againSubmitInfo', sent)
-    if (!reply) return
+    if (!reply || !isOnTop(page)) return
     directQuote.offer.write(sent)
     await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, reply.data, quote))
   }
