@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { beginSale, sale } from '@/handover'
-import { navigateTo, switchTab } from '@/navigator'
+import { navigateTo, switchTab, topPage } from '@/navigator'
 import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
+import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
 import { homePage } from '@/routes'
 import { products } from '../demo/sale/catalogue'
@@ -9,7 +10,10 @@ import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 import { handOver, open } from './insurePage'
 import { leaveApplication } from './record'
+import { submittedTo } from './submitted'
 
+const prepareCard = vi.hoisted(() => vi.fn(async () => () => {}))
+vi.mock('@/platform/share', () => ({ prepareCard }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
 let demo: Demo
@@ -111,4 +115,21 @@ test('and their signatures', async () => {
   letGo()
   await replied()
   expect(sale.AXappentStr.read()).toBe('')
+})
+
+test('the link by which they sign isn’t sent from the page of another customer', async () => {
+  const openPhotos = async () => {
+    navigateTo('/pages/mine/ta_upLoadFiles', { insuredId: submittedTo(demo, '8005').id })
+    const { upload } = runPage(useSubmittedPhotos)
+    await vi.waitFor(() => expect(upload.state.value).toBe('ready'))
+  }
+  await openPhotos()
+  const { asked, letGo } = hold('/insured/shareHtml')
+  topPage.value!.onBarButton.run(0, 'share')
+  await asked()
+  switchTab(homePage)
+  await openPhotos()
+  letGo()
+  await replied()
+  expect(prepareCard).not.toHaveBeenCalled()
 })
