@@ -105,7 +105,9 @@ describe.each(debits)('insurer %s', (insurer, path) => {
     reopened.agreed.value = true
     openDialog.mockResolvedValue(false)
     await reopened.pay()
-    expect(told().at(-1)).toContain('已提交过支付')
+    // Some insurers issue the policy when they are asked, and so tell that they have the premium.
+    const issues = ['8043', '804703'].includes(insurer)
+    expect(told().at(-1)).toMatch(issues ? /承保成功|签单完成/ : /已提交过支付/)
     expect(application.debit?.times).toBe(1)
   })
 
@@ -140,6 +142,18 @@ describe.each([
     await reopened.pay()
     expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
     expect([sentTo(debit).length, sentTo(issue).length]).toEqual([1, 4])
+  })
+
+  test('says so when a reply was lost, and when nothing was taken', async () => {
+    const { application, page } = await prepare(insurer)
+    demo.answer(debit, 'http500', 1)
+    await page.pay()
+    const reopened = await open(application)
+    await reopened.pay()
+    expect([told().at(-1), application.debit?.times]).toEqual(['保费尚未支付', undefined])
+    await reopened.pay()
+    expect(told()).toContainEqual(expect.stringContaining('已提交过支付'))
+    expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
   })
 
   test('may have given it back if it still issues no policy: the agent can pay anew', async () => {

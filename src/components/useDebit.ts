@@ -79,5 +79,10 @@ export function useDebit(page: Page, id: string) {
     return answer
   }
 
-  return { debit, isTaken: () => known() === 'taken' }
+  return {
+    debit,
+    isTaken: () => known() === 'taken',
+    /** Nobody will say any more whether the premium was taken. */
+    isLost: () => known() === 'unclear' && !underWay.has(id),
+  }
 }

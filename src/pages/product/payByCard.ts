@@ -21,8 +21,8 @@ export function usePayByCard(page: Page) {
   const failed = ref(false)
   const agreed = ref(false)
   const authorization = useAuthorization(page, () => procedure.value!.authorization!)
-  const { desk, isTaken } = useDesk(page, authorization)
-  const policy = useIssue(desk, () => procedure.value?.issue, isTaken)
+  const { desk, state } = useDesk(page, authorization)
+  const policy = useIssue(desk, () => procedure.value?.issue, state)
 
   async function findProcedure() {
     const insurer = insurerOfPage(page.route) ?? (await desk.application())?.organCode
@@ -42,7 +42,7 @@ export function usePayByCard(page: Page) {
     hideBoard()
     const { agreement, pay } = procedure.value!
     // A reply may have come after the agent had left an earlier page.
-    if (policy.look()) return policy.issue()
+    if (policy.look() || policy.asksFirst()) return policy.issue()
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return toast(agreement.missing)
     if (await pay(form.value!)) await policy.follow()

@@ -15,7 +15,7 @@ import type { useAuthorization } from './useAuthorization'
 export function useDesk(page: Page, authorization: ReturnType<typeof useAuthorization>) {
   const insureId = page.query.insureId ?? page.query.id ?? ''
   const service = productService(page)
-  const { debit, isTaken } = useDebit(page, insureId)
+  const { debit, ...state } = useDebit(page, insureId)
   let application: SavedApplication | undefined
 
   const hear: PaymentDesk['hear'] = async (...request) => {
@@ -64,5 +64,5 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     },
   }
 
-  return { desk, isTaken }
+  return { desk, state }
 }

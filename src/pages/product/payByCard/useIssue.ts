@@ -1,15 +1,26 @@
 import { ref } from 'vue'
+import type { useDebit } from '@/components/useDebit'
 import { readVerdict, succeeds, type Issue, type PaymentDesk, type Verdict } from '@/domain/payment/procedure'
 import { currentSale } from '@/handover'
 
 /** What is left to do once the premium is taken: the insurer is asked for the policy. */
-export function useIssue(desk: PaymentDesk, step: () => Issue | undefined, isTaken: () => boolean) {
+export function useIssue(
+  desk: PaymentDesk,
+  step: () => Issue | undefined,
+  { isTaken, isLost }: Omit<ReturnType<typeof useDebit>, 'debit'>,
+) {
   const sale = currentSale()
   /** Whether the button does only that. */
   const isLeft = ref(false)
   let takenHere = false
   /** Whether the premium of an earlier visit may have gone back: the insurer won't issue a policy for it. */
   let isDoubtful = false
+
+  /**
+   * Until there is a policy, the order lists offer the payment, also of what is paid. After a lost reply the insurer knows
+   * better: it issues no policy without the premium.
+   */
+  const asksFirst = () => Boolean(step()) && isLost() && !isDoubtful
 
   const look = () => (isLeft.value = Boolean(step()) && isTaken() && !isDoubtful)
 
@@ -32,5 +43,5 @@ export function useIssue(desk: PaymentDesk, step: () => Issue | undefined, isTak
     return issue()
   }
 
-  return { isLeft, look, issue, follow }
+  return { isLeft, look, asksFirst, issue, follow }
 }
