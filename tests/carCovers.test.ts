@@ -167,6 +167,16 @@ test('covers of an earlier order are found by numbers, too; its taxes stay as th
   expect(terms.carTaxInfo).toEqual({ vvTaxState: '2' })
 })
 
+test('no cover of an earlier order goes out without its amount, where that is not offered any more', async () => {
+  const { next } = open({
+    biBeginDate: '2025-07-30',
+    coverageList: [{ coverageCode: '10002', insuredAmount: 1500000 }],
+  })
+  next()
+  await vi.waitFor(() => expect(told()).toEqual(['请选择第三者责任保险保额']))
+  expect(topPage.value!.route).toBe(route)
+})
+
 test('the book of charging posts keeps what was confirmed, and asks for the amount of the other cover', async () => {
   open()
   const show = ref(true)

@@ -89,6 +89,9 @@ export function coverFault(covers: Cover[]) {
   const taken = takenOf(covers.filter(({ kind }) => kind.isMain).flatMap((cover) => [cover, ...cover.addOns]))
   const withoutPosts = taken.find(({ kind, posts }) => kind.chargingType && !posts.length)
   if (withoutPosts) return `请先添加${withoutPosts.kind.riskName}设备信息`
+  // An earlier order may have had one that isn't offered any more.
+  const withoutValue = taken.find((cover) => hasValues(cover) && !cover.kind.sameToMain && !cover.value)
+  if (withoutValue) return `请选择${withoutValue.kind.riskName}保额`
   if (!taken.length) return '请选择商业险险种'
 }
 
