@@ -7,10 +7,11 @@ import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, offeredByAll, pressBack, topPage } from '@/navigator'
 import { useVehicleDetails } from '@/pages/shie/collectVehicleDetailInfo'
 import { useVehicleInfo } from '@/pages/shie/collectVehicleInfo'
+import { useCovers } from '@/pages/shie/converage'
 import { organizationLines, partyLines } from '@/pages/shie/collectVehicleInfo/lines'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
-import { dictionary } from '../demo/cars/settings'
+import { coverKinds, dictionary } from '../demo/cars/settings'
 import { runPage, signIn, startApp } from './app'
 
 const openDialog = vi.hoisted(() => vi.fn())
@@ -118,6 +119,35 @@ test('an order that did not come can be asked for again', async () => {
   expect(state.value).toBe('failed')
   await loadOrder()
   expect([state.value, form.carInfo.licenseNo]).toEqual(['ready', '冀A54357'])
+})
+
+test('what the later pages were told stays when the agent comes back to the first; the tax follows the model', async () => {
+  carSettings.covers.write(coverKinds as never)
+  const { form, next } = await openForm('?licenseNo=冀A54357')
+  await next()
+  const details = runPage(useVehicleDetails)
+  await settled()
+  Object.assign(details.form.carInfo, { usageAttribute: '3', usageAttributeLabel: '营业' })
+  await details.next()
+  const openCovers = () => {
+    navigateTo('/pages/shie/converage')
+    return runPage(useCovers)
+  }
+  const { covers, next: confirmCovers } = openCovers()
+  covers[1].value = { value: '3000000', label: '300万' }
+  confirmCovers()
+  while (topPage.value!.route !== formPage) navigateBack()
+
+  form.ownerInfo.mobile = '13911112222'
+  await next()
+  expect(carQuote.form.read()).toMatchObject({ carInfo: { usageAttribute: '3' }, ownerInfo: { mobile: '13911112222' } })
+  expect(openCovers().covers[1].value).toMatchObject({ value: '3000000' })
+
+  const take = offeredByAll<(model: object) => void>(topPage.value!, 'takeModel')[0]
+  take({ brandName: '宋PLUS', energyType: '1' })
+  while (topPage.value!.route !== formPage) navigateBack()
+  await next()
+  expect(openCovers().terms.carTaxInfo.vvTaxStateLabel).toBe('免税车')
 })
 
 test('of an order without an applicant or covers nothing stays that the form had before', () => {

@@ -1,15 +1,26 @@
 import { takeModel, type CarModel } from '@/domain/shie/carModel'
-import type { QuoteForm } from '@/domain/shie/quoteForm'
+import { isNewEnergy, type QuoteForm } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
-import { navigateTo } from '@/navigator'
+import { carQuote } from '@/handover'
+import { navigateTo, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
+
+/** Stores the quote as it is by now. The pages below go on with it when the agent comes back to them. */
+export function storeForm(page: Page, form: QuoteForm) {
+  carQuote.form.write(form)
+  offeredByAll<(form: QuoteForm) => void>(page, 'takeForm').forEach((take) => take(carQuote.form.read()!))
+}
 
 /** Opens the search for the model of the form's car. One that is picked there counts on all the quote's pages below. */
 export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => DictionaryRow[]) {
   page.offer({
+    takeForm: (later: QuoteForm) => void Object.assign(form, later),
     takeModel(model: CarModel) {
+      const wasNewEnergy = isNewEnergy(form.carInfo)
       takeModel(form.carInfo, model, dictionary())
       form.carInfo.energyFlag = model.energyFlag
+      // Who is exempt from the tax depends on it.
+      if (isNewEnergy(form.carInfo) !== wasNewEnergy) form.carTaxInfo = undefined
     },
   })
 

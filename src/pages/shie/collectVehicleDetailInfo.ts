@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
-import { useModelSearch } from '@/components/shie/useModelSearch'
+import { storeForm, useModelSearch } from '@/components/shie/useModelSearch'
 import { autoSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
@@ -41,8 +41,7 @@ export function useVehicleDetails(page: Page) {
     const { carInfo } = form
     if (!carInfo.carPrice) return page.tell('请选择车型')
     carInfo.firstRegisterDateStr = carInfo.firstRegisterDate
-    // The pages that follow may have added to it.
-    carQuote.form.write({ ...carQuote.form.read(), ...form })
+    storeForm(page, { ...carQuote.form.read(), ...form })
     if (packages.length) carQuote.packages.write(packages)
     navigateTo(packages.length ? '/pages/shie/comboInfoList/comboInfoList' : '/pages/shie/converage')
   }

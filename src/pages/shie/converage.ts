@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { storeForm } from '@/components/shie/useModelSearch'
 import { usualTax } from '@/domain/shie/carTax'
 import {
   coverFault,
@@ -101,7 +102,7 @@ export function useCovers(page: Page) {
   function next() {
     const obstacle = fault()
     if (obstacle) return void page.tell(obstacle)
-    carQuote.form.write(completed())
+    storeForm(page, completed())
     navigateTo('/pages/shie/supplier')
   }
 
