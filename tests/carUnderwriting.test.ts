@@ -195,6 +195,19 @@ describe('underwriting', () => {
     expect([quote.status, topPage.value!.route]).toEqual([23, paymentPage])
   })
 
+  it('keeps the clauses that the platform proposes when their reply got lost, or asks', async () => {
+    demo.answer('/special', 'lost', 1)
+    const { unit } = await openUnderwriting()
+    await unit.submit()
+    expect(codes(sentTo('/submitUnderWrite')[0].insSpecialClause)).toEqual(['TY001', 'TY002'])
+
+    demo.answer('/special', 'lost', 2)
+    const { unit: other } = await openUnderwriting()
+    openDialog.mockResolvedValue(false)
+    await other.submit()
+    expect(sentTo('/submitUnderWrite')).toHaveLength(1)
+  })
+
   it.each(['lost', 'refused', 'http500'] as const)('leads to the orders when the reply is %s', async (kind) => {
     const { unit } = await openUnderwriting()
     demo.answer('/submitUnderWrite', kind, 1)

@@ -40,12 +40,21 @@ export function useUnderwriting(page: Page) {
   const agreed = ref<Clause[]>([])
   const agree = () => void (agreed.value = clauses.value.filter(isChosen).map((clause) => ({ ...clause })))
 
+  /** It is known what the platform proposes to agree on. */
+  let isProposed = false
   async function loadClauses() {
     const asked = { priceItemId, configId, supplierId, clauseCode: '', insType: '', searchKey: '' }
     const answer = await relay(page).post<Clause[]>('special', { ...asked, pageIndex: 1, pageSize: 10 })
+    isProposed = answer !== undefined
     if (!Array.isArray(answer?.data)) return
-    clauses.value = answer.data
+    clauses.value = [...answer.data, ...clauses.value]
     agree()
+  }
+
+  /** Nobody should lose a clause because a reply got lost. */
+  async function mayGo() {
+    if (!isProposed) await loadClauses()
+    return isProposed || page.ask({ text: '特约信息加载失败。仍要提交，不带平台建议的特约吗？' })
   }
   page.onLoad(() => {
     void photos.open(orderId)
@@ -74,7 +83,7 @@ export function useUnderwriting(page: Page) {
   const { guard } = useUnderWay(page, { text: '订单正在提交核保。离开后，请在订单列表中查看结果。' })
 
   const submit = oneAtATime()(async () => {
-    if (!(await pass())) return
+    if (!(await pass()) || !(await mayGo())) return
     const verdict = await guard(async () => {
       if ((await photos.send('影像上传中')) && isOnTop(page)) return underwrite()
     })
