@@ -146,6 +146,7 @@ describe('checks', () => {
       true,
     ],
     ['a factor the car lacks', [{ key: 'age', value: '' }], true],
+    ['null in the place of rules', undefined, true],
     ['only a second entry fits', [{ key: 'score', value: 4 }], true],
   ])('takes or refuses a car: %s', (_, rules, taken) => {
     const car = [

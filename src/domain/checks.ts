@@ -29,7 +29,7 @@ export function isPoneAvailable(phone: string): boolean {
 /** False when the car meets every refusal rule of the insurer, which then won't take it. */
 export function isLimitRules(
   extList: readonly { extKey: string; extValue: Code }[],
-  rules: readonly { key: string; value: Code }[],
+  rules: readonly { key: string; value: Code }[] = [],
 ): boolean {
   return (
     rules.length === 0 ||
