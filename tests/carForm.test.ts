@@ -215,11 +215,28 @@ describe('photos', () => {
     expect([name, idType, idCard, mobile]).toEqual([...Object.values(company).toSpliced(1, 0, '30'), '13900005678'])
   })
 
+  it.each([
+    ['3', 'applicantInfo', 'sameToCarOwner'],
+    ['4', 'insuredInfo', 'sameToApplicant'],
+  ] as const)('of type %s are of somebody who is not the same as the one before', async (type, party, same) => {
+    carQuote.parkedForm.write(filledForm())
+    const unread = await openForm(`?type=${type}`, ocrForm({ ownerInfo: { idType: '1' } }))
+    expect(unread.form[same]).toBe(true)
+    const read = { name: '赵磊', idCard: '370202199912120135' }
+    const { form } = await openForm(`?type=${type}`, ocrForm({ ownerInfo: read }))
+    expect(form).toMatchObject({ [same]: false, [party]: read })
+  })
+
   it('of the car change the car only, and lead back to the start', async () => {
     carQuote.parkedForm.write(filledForm())
     const read = { carInfo: { engineNo: 'EA2' }, ownerInfo: { name: '赵磊' } }
     const { form } = await openForm('?type=1', ocrForm(read))
     expect([form.carInfo.engineNo, form.carInfo.licenseNo, form.ownerInfo.name]).toEqual(['EA2', '冀A12345', '陈志强'])
+    const known = filledForm()
+    known.carInfo.carPrice = 189900
+    carQuote.parkedForm.write(known)
+    const { form: other } = await openForm('?type=1', ocrForm({ carInfo: { frameNo: 'LSVAA2180N2999999' } }))
+    expect(other.carInfo.carPrice).toBe('')
     pressBack()
     expect(topPage.value!.route).toBe('/pages/shie/index')
   })

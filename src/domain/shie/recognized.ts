@@ -15,15 +15,25 @@ export const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInf
   4: 'insuredInfo',
 }
 
+/** Who could be the same as the person before. */
+const sameness: Record<string, 'sameToCarOwner' | 'sameToApplicant'> = { 3: 'sameToCarOwner', 4: 'sameToApplicant' }
+
 /** What couldn't be read leaves in place what was typed. */
 export const withoutGaps = (values: object = {}) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value))
 
 export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
+  // The model of the car before isn't that of another one.
+  const isOtherCar = carInfo?.frameNo && carInfo.frameNo !== form.carInfo.frameNo
+  if (isOtherCar) Object.assign(form.carInfo, { defaultModelCode: '', carPrice: '' })
   Object.assign(form.carInfo, withoutGaps(carInfo))
   if (!(type in parties)) return
   const party = form[parties[type]]
-  Object.assign(party, withoutGaps({ ...ownerInfo, ...conformity }))
+  const read = withoutGaps({ ...ownerInfo, ...conformity })
+  // Whose papers were photographed is somebody on their own. Without a photo the page gives back what it was given.
+  const isNew = Object.entries(read).some(([field, value]) => party[field as keyof typeof party] !== value)
+  if (isNew && type in sameness) form[sameness[type]] = false
+  Object.assign(party, read)
   if (!conformity?.orgCompanyName) return
   const company = {
     name: conformity.orgCompanyName,
