@@ -95,6 +95,9 @@ describe('the quote board', () => {
 
     const [own, plain] = sentTo('/shie/api/quote')
     expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
+    // The car is the same one, also if its frame number was corrected since the model was picked.
+    const { frameNo, firstRegisterDate } = plain.carInfo
+    expect(own.carInfo).toMatchObject({ frameNo, firstRegisterDate, firstRegisterDateStr: firstRegisterDate })
     expect(own.coverageList).toEqual([
       ...covers,
       { coverageCode: 'A', serviceNum: '2' },
@@ -102,6 +105,13 @@ describe('the quote board', () => {
     ])
     expect(own).not.toHaveProperty('insProductPlans')
     expect(plain).toMatchObject({ insProductPlans: [plan], carInfo: { autoModelName: '帕萨特' } })
+  })
+
+  it('never asks for a beginning that has passed', async () => {
+    storeForm({ ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true })
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 15, 10) })
+    await openBoard(chosen(9801)).finally(vi.useRealTimers)
+    expect(sentTo('/quote')).toMatchObject([{ ciBeginDate: '2027-01-01 16:00:00' }])
   })
 
   it('asks all once more: for a typed discount, or with the code that one of them wanted', async () => {

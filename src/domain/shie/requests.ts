@@ -1,6 +1,7 @@
 import { sameCode, type Code } from '../codes'
 import { withNulls } from '../json'
-import type { CoverItem, QuoteForm } from './quoteForm'
+import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
+import { startText } from './starts'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
 
 /** What a repeated request has that the first one hadn't. */
@@ -11,11 +12,23 @@ export interface Repeat {
   rpaCode?: string
 }
 
+/** What doesn't follow from the model. It may have been corrected since one was picked for the insurer alone. */
+const identityOf = ({ licenseNo, frameNo, engineNo, firstRegisterDate, issueDate, ...car }: Vehicle) => {
+  const { ownershipAttribute, ownershipAttributeLabel, isTrans, isTransLabel, transDate } = car
+  return {
+    ...{ licenseNo, frameNo, engineNo, issueDate, firstRegisterDate, firstRegisterDateStr: firstRegisterDate },
+    ...{ ownershipAttribute, ownershipAttributeLabel, isTrans, isTransLabel, transDate },
+  }
+}
+
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */
 export const quoteRequest = (form: QuoteForm, insurer: ChosenInsurer, { wishes, rpaCode }: Repeat = {}) =>
   withNulls({
     ...form,
-    carInfo: insurer.carInfo ?? form.carInfo,
+    // An hour may have passed since the covers were chosen.
+    ...(form.ciDateAtOnce && { ciBeginDate: startText(true) }),
+    ...(form.biDateAtOnce && { biBeginDate: startText(true) }),
+    carInfo: { ...(insurer.carInfo ?? form.carInfo), ...identityOf(form.carInfo) },
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
     extInfo: { ...insurer.extInfo, ...wishes },
     configId: insurer.defaultAccountInfo.apiConfigId,
