@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { enter } from '@/components/rows/line'
 import { isRight } from '@/components/shie/rules'
 import type { CarModel } from '@/domain/shie/carModel'
 import { takeOrder } from '@/domain/shie/earlierOrder'
@@ -79,6 +80,20 @@ describe('a plate', () => {
     expect(stored.coverageList).toMatchObject(earlier.coverageList!)
     expect(stored.ciBeginDate).toBe(earlier.ciBeginDate)
     expect(stored.applicantInfo.name).toBe('陈强')
+  })
+
+  it('does not lend the code and the price of its model to another one that is typed', async () => {
+    const { form, vehicle, next } = await openForm('?licenseNo=冀A54357')
+    enter(
+      vehicle.find(({ title }) => title === '品牌型号')!,
+      form.carInfo,
+      '本田CR-V',
+    )
+    await next()
+    const details = runPage(useVehicleDetails)
+    await settled()
+    await details.next()
+    expect(told()).toEqual(['请选择车型'])
   })
 
   it('is looked up where the agent quoted last, or else in the first city', async () => {

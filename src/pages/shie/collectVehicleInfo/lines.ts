@@ -47,7 +47,13 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
       }),
       missing: '请输入所属性质',
     },
-    { ...text('品牌型号'), field: 'autoModelName', helps: [{ text: '查询', run: help.findModel }] },
+    {
+      ...text('品牌型号'),
+      field: 'autoModelName',
+      // The code and the price of the model before aren't those of a typed one: it has to be found.
+      enter: (car, autoModelName) => Object.assign(car, { autoModelName, defaultModelCode: '', carPrice: '' }),
+      helps: [{ text: '查询', run: help.findModel }],
+    },
     {
       ...choice({ title: '过户类型', field: 'isTrans', category: isTrans, hint: '请输入过户类型' }),
       missing: '请选择过户类型',
