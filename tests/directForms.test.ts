@@ -3,6 +3,7 @@ import { requestOccupations } from '@/components/occupation/useOccupationPicker'
 import { addDays, todayText } from '@/domain/age'
 import { namedCodes } from '@/domain/codes'
 import { newApplication } from '@/domain/productForms/application'
+import { chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import type { LinkCard } from '@/platform/share'
 import { topPage } from '@/navigator'
@@ -66,6 +67,16 @@ test('the social security of whoever is insured sets the price of hospital cover
   expect(address).toContain(`/2.0/YTPay/index.html?checkNo=${id}&payApplyNo=Z${id}&timeStamp=`)
   expect((await demo.fetch(new Request(address))).headers.get('location')).toContain(`/insurer/payment?id=${id}`)
   expect(topPage.value!.route).toBe(minePage)
+})
+
+test('hospital cover begins with the social security that was priced on the product’s page', async () => {
+  const without = ({ mainRisk }: Product) =>
+    void chooseAt(
+      parametersOf(mainRisk).find(({ name }) => name === '社保')!,
+      1,
+    )
+  const { applicant, insured } = (await openForm('19196c4de9f348bdaea9fa256c043829', '', without)).application.value!
+  expect([applicant.appntMedicareInd, insured[0].answers.shebao]).toEqual(['无社保', '无社保'])
 })
 
 test('somebody else is insured for hospital costs with answers of their own', async () => {

@@ -4,7 +4,8 @@ import { writeJson } from '@/domain/json'
 import { endOfCover, isApplicant } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
 import { chosenPosition, sentAnswers, type Field } from '@/domain/productForms/fields'
-import { chooseAt, parametersOf } from '@/domain/trial/choices'
+import { chooseAt, chosenOption, parametersOf } from '@/domain/trial/choices'
+import type { Product } from '@/domain/trial/product'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
 import { yearFromTomorrow } from './shared/cover'
@@ -47,16 +48,29 @@ const insuredFields: Field[] = [
   },
 ]
 
+const securityOf = ({ mainRisk }: Pick<Product, 'mainRisk'>) =>
+  parametersOf(mainRisk).find(({ id }) => id === socialSecurity)
+
+/** The social security that the agent has chosen on the product's page is answered already. */
+function answered(fields: Field[], product: Product) {
+  const parameter = securityOf(product)
+  const chosen = parameter && chosenOption(parameter)
+  const position = chosen ? parameter.optionList.indexOf(chosen) : 0
+  return fields.map((field) =>
+    field.kind === 'choice' && field.title === '有无社保' ? { ...field, usual: field.options[position]?.name } : field,
+  )
+}
+
 /** Hospital costs of one person. */
-const personalMedical: FormOf = ({ id: productId }) => ({
+const personalMedical: FormOf = (product) => ({
   cover: yearFromTomorrow,
-  applicant: applicantFields,
-  insured: insuredFields,
+  applicant: answered(applicantFields, product),
+  insured: answered(insuredFields, product),
   relation: 'relation',
   most: 1,
   onlyPerson: '被保人',
-  prepare({ mainRisk }, { answers }, { form, applicant }) {
-    const parameter = parametersOf(mainRisk).find(({ id }) => id === socialSecurity)
+  prepare(risks, { answers }, { form, applicant }) {
+    const parameter = securityOf(risks)
     const position = isApplicant(form, answers)
       ? chosenPosition(applicantFields, applicant, 'appntMedicareInd')
       : chosenPosition(insuredFields, answers, 'shebao')
@@ -77,7 +91,7 @@ const personalMedical: FormOf = ({ id: productId }) => ({
     }
     const person = isApplicant(form, answers) ? self : sentAnswers(insuredFields, answers)
     return {
-      productId,
+      productId: product.id,
       cvaliDate: start,
       endDate: endOfCover(application),
       apiInsuredNewAppnt: { ...payer, appntIdtype: '01' },
