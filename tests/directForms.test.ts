@@ -6,7 +6,7 @@ import { newApplication } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import type { LinkCard } from '@/platform/share'
-import { topPage } from '@/navigator'
+import { navigateBack, topPage } from '@/navigator'
 import type { ProductForm } from '@/productForms'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -195,10 +195,13 @@ test('a company insures its staff, each with a plan and an occupation', async ()
   expect(first).toMatchObject({ planName: '意外基础方案', premium: 100, birthday: son.birthday, sex: '1', type: '3' })
   expect(second).toMatchObject({ planCode: 3, planName: '百万医疗方案', premium: 400, amount: 100000, sex: '2' })
   const [{ id }] = demo.applications
-  expect(topPage.value).toMatchObject({
-    route: '/pages/product/paymentTKTX',
-    query: { id, type: '1', premiums: '500.00' },
-  })
+  const payment = { route: '/pages/product/paymentTKTX', query: { id, type: '1', premiums: '500.00' } }
+  expect(topPage.value).toMatchObject(payment)
+  // Back from the payment, the same application goes on to it: it isn't made a second time.
+  navigateBack()
+  await form.submission.submit()
+  expect(topPage.value).toMatchObject(payment)
+  expect(sentTo('tkGroup/add')).toHaveLength(1)
 })
 
 test('says what is wrong with a company in the order of its checks', async () => {

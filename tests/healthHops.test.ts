@@ -222,6 +222,16 @@ describe('the graded notice', () => {
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
   })
 
+  test('leads to the payment again if that has failed', async () => {
+    await concerned(await forWards())
+    demo.answer('getPayUrl', 'refused', 1)
+    const { rest } = await comeBack()
+    await vi.waitFor(() => expect(rest.value?.offer.text).toBe('去支付'))
+    await rest.value!.offer.run()
+    expect([openBrowser.mock.calls.length, sentTo('insertFuxing').length]).toEqual([1, 1])
+    expect(topPage.value!.route).toBe(minePage)
+  })
+
   test('asks before an application goes out again whose reply was lost, on a new page too', async () => {
     await concerned(await forWards())
     demo.answer('insertFuxing', 'lost', 1)
@@ -229,8 +239,9 @@ describe('the graded notice', () => {
     await comeBack()
     await vi.waitFor(() => expect(told()).toEqual([expect.stringContaining('可能已经提交')]))
     openDialog.mockResolvedValueOnce(false)
-    await comeBack()
-    await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
+    const { rest } = await comeBack()
+    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/mine/myOrdersNew'))
     expect([told().length, sentTo('insertFuxing').length]).toEqual([2, 1])
+    expect(rest.value!.offer.text).toBe('重新提交')
   })
 })

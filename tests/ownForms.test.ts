@@ -3,7 +3,7 @@ import { todayText } from '@/domain/age'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import type { LinkCard } from '@/platform/share'
-import { topPage } from '@/navigator'
+import { navigateBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -147,12 +147,37 @@ test('nobody goes out with a price that was refused: it is asked for again', asy
 
 test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s is looked for first', async (kind) => {
   const { submission } = await filledIn()
+  const form = topPage.value
   demo.answer('guoren/addPolicy', kind, 1)
   await submission.submit()
   expect(told().at(-1)).toContain('可能已经提交')
   openDialog.mockResolvedValueOnce(false)
   await submission.submit()
-  expect([topPage.value!.route, sentTo('guoren/addPolicy')]).toEqual([minePage, [expect.anything()]])
+  expect([topPage.value!.route, sentTo('guoren/addPolicy')]).toEqual(['/pages/mine/myOrdersNew', [expect.anything()]])
+  // It isn't there: nothing has to be typed again.
+  navigateBack()
+  expect(topPage.value).toBe(form)
+  await submission.submit()
+  expect([topPage.value!.route, sentTo('guoren/addPolicy').length]).toEqual([minePage, 2])
+})
+
+test('the card that leads to the payment can be sent again', async () => {
+  const { submission } = await filledIn()
+  const answers = [true, true, false, true]
+  openDialog.mockImplementation(async () => answers.shift())
+  await submission.submit()
+  expect([sendCard.mock.calls.length, topPage.value!.route]).toEqual([2, minePage])
+})
+
+test('no cover begins before the day on which it is applied for', async () => {
+  const { submission } = await filledIn()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  const today = todayText().replace(/-0/g, '-')
+  await submission.submit()
+  expect(told()).toEqual([`保险起期已过，现改为${todayText()}`])
+  await submission.submit()
+  vi.useRealTimers()
+  expect(sentTo('guoren/addPolicy')[0].cvaliDate).toBe(today)
 })
 
 test('what the insurer refuses can be put right and submitted again', async () => {

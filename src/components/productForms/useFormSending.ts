@@ -7,9 +7,10 @@ import { withNulls } from '@/domain/json'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
 import { currentSale } from '@/handover'
 import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
-import { isOnTop, navigateTo } from '@/navigator'
+import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
+import { minePage } from '@/routes'
 import { productService } from '@/services'
 
 const inOrders = '请到全部投保单列表查看'
@@ -21,6 +22,9 @@ const doubt = {
   look: '查看投保单',
   again: '重新提交',
 }
+
+/** Where the agent looks for an application, on top of the page from which it may have to go out again. */
+export const lookForIt = () => navigateTo('/pages/mine/myOrdersNew?looks=1')
 
 /** What is said when nobody knows whether the insurer has the application. */
 export const lostSubmission = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
@@ -63,7 +67,11 @@ export function useFormSending(page: Page) {
     if (!address || !isOnTop(page)) return
     if (payment.by === 'page') return navigateTo(address)
     if (payment.by === 'browser') return payOutside(page, address, payment.afterwards ?? paidOutside)
-    if (await sendPayCard(address, prodName)) await leadToOrders(page, paidOutside.text)
+    // Not every order list can pay: a card that wasn't sent goes out from here, or never.
+    const buttons: [string, string] = ['重新发送', '确定']
+    while (await sendPayCard(address, prodName)) {
+      if (await page.ask({ title: '提示', text: paidOutside.text, buttons })) return switchTab(minePage)
+    }
   }
 
   return { isUnderWay, looksFirst, send, pay }

@@ -1,5 +1,5 @@
 import type { ProductForm } from '@/productForms'
-import { addDays } from '../age'
+import { addDays, todayText } from '../age'
 import { withNulls } from '../json'
 import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
@@ -137,6 +137,15 @@ export function totalPremium({ form, insured }: { form: ProductForm; insured: Pi
 }
 
 export const endOfCover = ({ form, start }: FormApplication) => addDays(start, form.cover.days)
+
+/** Days go by while a form lies open: a start of cover that can't be any more moves on, which the agent is told. */
+export function renewStart(application: FormApplication) {
+  const { from, titles } = application.form.cover
+  const earliest = addDays(todayText(), from[0])
+  if (application.start >= earliest) return
+  application.start = earliest
+  return `${titles.start}已过，现改为${coverDays(application).cvaliDate}`
+}
 
 /** A date as some services write it: "2025-1-1". */
 export const unpadded = (date: string) => date.replace(/-0/g, '-')

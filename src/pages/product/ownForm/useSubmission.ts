@@ -3,19 +3,19 @@ import { agreesToSend } from '@/components/agreesToSend'
 import type { useAgreements } from '@/components/application/useAgreements'
 import { useSheet } from '@/components/application/useSheet'
 import { refuse } from '@/components/productForms/rows'
-import { lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
+import { lookForIt, lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import { oneAtATime } from '@/domain/checks'
-import { totalPremium, type FormApplication } from '@/domain/productForms/application'
+import { renewStart, totalPremium, type FormApplication } from '@/domain/productForms/application'
 import { submissionFault } from '@/domain/productForms/checks'
+import type { FormReply } from '@/domain/productForms/submission'
 import { currentSale, informUrl } from '@/handover'
-import { isOnTop, navigateTo, switchTab } from '@/navigator'
+import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
-import { minePage } from '@/routes'
 import { productService } from '@/services'
 
 interface Host {
@@ -36,6 +36,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return JSON.stringify([applicant, insured.map(({ answers }) => answers), others, start])
   }
   let kept: string | undefined
+  /** The insurer has the application as it stands in `kept`: it is still to be paid. */
+  let accepted: FormReply | undefined
   const isAtStake = () => !isUnderWay.value && application.value !== undefined && typed() !== kept
   askToLeave(page, isAtStake, { text: '离开后，已填写的内容将丢失。', stay: '继续填写' })
 
@@ -66,6 +68,11 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     const { form, product } = application.value!
+    const payFor = (reply: FormReply) =>
+      pay(form.pay, reply, { prodName: product.prodName, total: totalPremium(application.value!) })
+    if (accepted && typed() === kept) return payFor(accepted)
+    const outdated = renewStart(application.value!)
+    if (outdated) return refuse(page, { text: outdated })
     const unsold = form.tariff?.(application.value!).fault
     if (unsold) return refuse(page, { text: unsold })
     const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
@@ -73,16 +80,16 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
-    if (await looksFirst()) return switchTab(minePage)
+    if (await looksFirst()) return lookForIt()
     if (!(await passesNotice()) || !isOnTop(page)) return
     if (!form.unconfirmed && !(await agrees())) return
 
-    const total = totalPremium(application.value!)
     const outcome = await send(form.path, form.body(application.value!), form.verdict)
     if (!outcome) return
     if (outcome.is === 'accepted') {
       kept = typed()
-      return pay(form.pay, outcome.reply, { prodName: product.prodName, total })
+      accepted = outcome.reply
+      return payFor(accepted)
     }
     if (outcome.is === 'unclear') return page.tell(lostSubmission, '提示')
     return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
