@@ -67,8 +67,6 @@ async function openBoard(...insurers: ChosenInsurer[]) {
 const ended = ({ cards }: { cards: { state: string }[] }) =>
   vi.waitFor(() => expect(cards.map(({ state }) => state)).not.toContain('quoting'))
 
-/** What was sent to a service, the latest last. */
-
 describe('the quote board', () => {
   it('shows of each insurer its price, its refusal, or the code that it wants', async () => {
     const { cards } = await openBoard(chosen(9801), chosen(refusing), chosen(guarded))

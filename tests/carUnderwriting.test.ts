@@ -49,8 +49,6 @@ function leaveOrder(status: number) {
   return quote
 }
 
-/** What was sent to a service, the latest last. */
-
 describe('the detail of an order', () => {
   async function openDetail(query: string) {
     navigateTo(`/pages/shie/underdetails/underdetails?${query}`)

@@ -49,8 +49,6 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-/** The bodies of the requests that ended with the path. */
-
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
 describe('a new application', () => {
