@@ -43,19 +43,19 @@ describe('the cars that were quoted', () => {
   }
 
   it('are found by plate and day, and an end alone finds nothing', async () => {
-    const { quotes, filter, search, showAll } = await open()
+    const { quotes, filter, applyFilter, showAll } = await open()
     const [{ licenseNo = '' }] = quotes.rows
     const all = quotes.rows.length
     filter.startDate = todayText()
-    await search()
+    await applyFilter()
     expect(prompts.toast).toBe('请选择结束时间')
     Object.assign(filter, { startDate: '', endDate: todayText() })
-    await search()
+    await applyFilter()
     expect(prompts.toast).toBe('请选择开始时间')
     expect(sent('selectCustomerList')).toHaveLength(1)
 
     Object.assign(filter, { startDate: todayText(), licenseNo })
-    await search()
+    await applyFilter()
     expect(quotes.rows.length).toBeGreaterThan(0)
     expect(quotes.rows.every((row) => row.licenseNo === licenseNo)).toBe(true)
     await showAll()

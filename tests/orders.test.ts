@@ -132,7 +132,7 @@ test('every button of every order leads on', async () => {
 describe('the list', () => {
   test('goes on with the filter that it shows, and takes what was typed since when it is pulled down', async () => {
     const list = await open()
-    const insurer = list.profile.filter!.choice.options()[0]
+    const insurer = list.profile.filter!.choice!.options()[0]
     Object.assign(list.filter, { insCode: insurer.code, appntName: '' })
     list.applyFilter()
     await vi.waitFor(() => expect(list.summary.value).toBe(insurer.name))

@@ -9,21 +9,42 @@ export type Filter = Record<string, string>
 export interface FilterFields {
   texts: Line<Filter>[]
   /** One of several codes, or none. */
-  choice: { title: string; field: string; options: () => NamedCode[] }
-  /** Stand below the choice. */
-  days?: Line<Filter>[]
-  /** Why it can't be asked for so. */
-  fault?: (filter: Filter) => string | undefined
+  choice?: { title: string; field: string; options: () => NamedCode[] }
+  /** What happened between two days: "出单". The agent names both, or neither. */
+  period?: string
 }
 
 export type ListFilter = ReturnType<typeof useListFilter>
 
-const fieldsOf = ({ texts, choice, days = [] }: FilterFields) => [...texts, choice, ...days].map(({ field }) => field)
+export const periodLines = (what: string): Line<Filter>[] => [
+  {
+    title: `${what}开始时间`,
+    field: 'startDate',
+    kind: 'day',
+    hint: '开始时间',
+    days: ({ endDate }) => ({ latest: endDate || undefined }),
+  },
+  {
+    title: `${what}结束时间`,
+    field: 'endDate',
+    kind: 'day',
+    hint: '结束时间',
+    days: ({ startDate }) => ({ earliest: startDate || undefined }),
+  },
+]
 
-const emptyFilter = (fields: FilterFields): Filter => Object.fromEntries(fieldsOf(fields).map((field) => [field, '']))
+function periodFault({ startDate, endDate }: Filter) {
+  if (startDate && !endDate) return '请选择结束时间'
+  if (endDate && !startDate) return '请选择开始时间'
+}
+
+function emptyFilter({ texts, choice, period }: FilterFields): Filter {
+  const fields = [...texts, ...(choice ? [choice] : []), ...(period ? periodLines(period) : [])]
+  return Object.fromEntries(fields.map(({ field }) => [field, '']))
+}
 
 /** What the agent looks for in a list, which `reload` asks for anew. Drawn by `FilterDrawer.vue`. */
-export function useListFilter(fields: FilterFields | undefined, reload: () => void) {
+export function useListFilter(fields: FilterFields | undefined, reload: () => unknown) {
   const filter = reactive(fields ? emptyFilter(fields) : {})
   /** The filter whose rows are shown: further pages follow it, whatever the agent has changed since. */
   const asked = shallowRef<Filter>({})
@@ -34,22 +55,24 @@ export function useListFilter(fields: FilterFields | undefined, reload: () => vo
   /** What the list is narrowed by, in words. */
   const summary = computed(() => {
     if (!fields) return ''
-    const { texts, choice, days = [] } = fields
-    const chosen = choice.options().find(({ code }) => code === asked.value[choice.field])
-    return [...[...texts, ...days].map(({ field }) => asked.value[field]), chosen?.name].filter(Boolean).join('、')
+    const { texts, choice } = fields
+    const { startDate, endDate } = asked.value
+    const chosen = choice?.options().find(({ code }) => code === asked.value[choice.field])
+    const period = startDate && `${startDate} 至 ${endDate}`
+    return [...texts.map(({ field }) => asked.value[field]), period, chosen?.name].filter(Boolean).join('、')
   })
 
   function showAll() {
     clearFilter()
-    reload()
+    return reload()
   }
 
   const showFilter = ref(false)
   function applyFilter() {
-    const fault = fields?.fault?.(filter)
+    const fault = periodFault(filter)
     if (fault) return toast(fault, { duration: 3000 })
     showFilter.value = false
-    reload()
+    return reload()
   }
 
   return { filter, asked, takeFilter, clearFilter, summary, showAll, showFilter, applyFilter }

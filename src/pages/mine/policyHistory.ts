@@ -1,5 +1,4 @@
-import { reactive, ref } from 'vue'
-import type { Line } from '@/components/rows/line'
+import { useListFilter, type FilterFields } from '@/components/orders/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
 import { autoSarverIP } from '@/config'
 import type { QuotedCar } from '@/domain/directCars/quoted'
@@ -9,55 +8,25 @@ import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
 
-const blank = { licenseNo: '', startDate: '', endDate: '' }
-type Filter = typeof blank
-
-export const filterLines: Line<Filter>[] = [
-  { title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true },
-  {
-    title: '报价开始时间',
-    kind: 'day',
-    field: 'startDate',
-    hint: '开始时间',
-    days: ({ endDate }) => ({ latest: endDate || undefined }),
-  },
-  {
-    title: '报价结束时间',
-    kind: 'day',
-    field: 'endDate',
-    hint: '结束时间',
-    days: ({ startDate }) => ({ earliest: startDate || undefined }),
-  },
-]
-
-const noticeTime = 3000
+export const fields: FilterFields = {
+  texts: [{ title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true }],
+  period: '报价',
+}
 
 /** The cars that the agent has had quoted. */
 export function useQuoteHistory(page: Page) {
-  const filter = reactive({ ...blank })
-  const showFilter = ref(false)
-  /** What the shown rows are narrowed by, in words. */
-  const narrowed = ref('')
+  const narrowing = useListFilter(fields, reload)
+  const { asked, takeFilter, showFilter } = narrowing
 
-  const quotes = usePagedList<QuotedCar, Filter>(
-    (request) => $http.post(autoSarverIP + '/query/selectCustomerList', { ...request }, formBody),
+  const quotes = usePagedList<QuotedCar>(
+    (paging) => $http.post(autoSarverIP + '/query/selectCustomerList', { ...paging, ...asked.value }, formBody),
     { size: 12, end: '暂无新数据' },
   )
 
-  const resetFilter = () => void Object.assign(filter, blank)
-
-  function search() {
-    const { licenseNo, startDate, endDate } = filter
-    if (startDate && !endDate) return toast('请选择结束时间', { duration: noticeTime })
-    if (endDate && !startDate) return toast('请选择开始时间', { duration: noticeTime })
-    showFilter.value = false
-    narrowed.value = [licenseNo, startDate && `${startDate} 至 ${endDate}`].filter(Boolean).join('、')
-    return quotes.start({ ...filter })
-  }
-
-  function showAll() {
-    resetFilter()
-    return search()
+  function reload() {
+    takeFilter()
+    quotes.outdated = !quotes.isEmpty
+    return quotes.start()
   }
 
   const open = ({ quoteId }: QuotedCar) =>
@@ -71,7 +40,7 @@ export function useQuoteHistory(page: Page) {
     await quotes.start()
   }
 
-  page.onReady(() => void search())
+  page.onReady(() => void reload())
   page.onBarButton(() => void (showFilter.value = true))
-  return { quotes, filter, showFilter, narrowed, resetFilter, search, showAll, open, remove }
+  return { ...narrowing, quotes, open, remove }
 }

@@ -13,26 +13,7 @@ const states = [...policyStates].sort((a, b) => Number(a.code) - Number(b.code))
 export const fields: FilterFields = {
   texts: [{ title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true }],
   choice: { title: '保单状态', field: 'policyState', options: () => states },
-  days: [
-    {
-      title: '出单开始时间',
-      field: 'startDate',
-      kind: 'day',
-      hint: '开始时间',
-      days: ({ endDate }) => ({ latest: endDate || undefined }),
-    },
-    {
-      title: '出单结束时间',
-      field: 'endDate',
-      kind: 'day',
-      hint: '结束时间',
-      days: ({ startDate }) => ({ earliest: startDate || undefined }),
-    },
-  ],
-  fault({ startDate, endDate }) {
-    if (startDate && !endDate) return '请选择结束时间'
-    if (endDate && !startDate) return '请选择开始时间'
-  },
+  period: '出单',
 }
 
 /** The policies that single insurers have made of the agent's direct offers. */
