@@ -13,8 +13,8 @@ const rpx = {
   },
 }
 
-/** The first page comes with the shell, in one file; every other page is a chunk of its own. */
-const shell = { name: 'shell', test: /src.(main\.ts|pages.login.login\.vue)/ }
+/** The first page and a browser's storage come with the shell, in one file; every other page is a chunk of its own. */
+const shell = { name: 'shell', test: /src.(main\.ts|pages.login.login\.vue)|preferences.dist.esm.web/ }
 
 export default defineConfig({
   plugins: [vue(), demoServices()],
@@ -23,7 +23,11 @@ export default defineConfig({
   build: {
     rolldownOptions: { output: { codeSplitting: { groups: [shell] } } },
     // The shell would name every file of every page, a tenth of it: only styles have to be there before their page.
-    modulePreload: { resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')) },
+    // The page that loads the shell asks for all its files at once.
+    modulePreload: {
+      resolveDependencies: (_, files, { hostType }) =>
+        hostType === 'html' ? files : files.filter((file) => file.endsWith('.css')),
+    },
     // What draws charts is the largest chunk, and comes with the first chart only.
     chunkSizeWarningLimit: 560,
   },
