@@ -220,10 +220,15 @@ export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('custo
 
 /** What the car platform told at sign-in. */
 export const carSettings = {
+  /** Where its web pages are. */
+  address: text('shieUrl'),
   insurers: record<InsurerConfig[]>('shieConfig'),
   covers: record<CoverKind[]>('shieRiskConfig'),
   dictionary: record<DictionaryRow[]>('shieDicList'),
 }
+
+/** The agent's sign-in at the car platform. */
+export const carToken = text('shieToken')
 
 /** The car quote in progress, on its way through the platform's pages. */
 export const carQuote = {

@@ -1,5 +1,14 @@
 import { shallowReactive } from 'vue'
-import { beginSale, chargingPosts, lastCity, lastPlates, newestSeen, openDebits } from './handover'
+import {
+  beginSale,
+  carSettings,
+  carToken,
+  chargingPosts,
+  lastCity,
+  lastPlates,
+  newestSeen,
+  openDebits,
+} from './handover'
 import { reLaunch } from './navigator'
 import { toast } from './prompts'
 import { loginPage } from './routes'
@@ -63,12 +72,8 @@ const lasting = [
   'msgtipIds',
   newestSeen.renewal.key,
   newestSeen.plan.key,
-  // The car platform's settings, and the agent's sign-in there.
-  'shieUrl',
-  'shieConfig',
-  'shieRiskConfig',
-  'shieDicList',
-  'shieToken',
+  ...Object.values(carSettings).map(({ key }) => key),
+  carToken.key,
 ]
 
 /** What an agent finds again at the next start of the app: where they quoted cars last, which ones, and the charging posts. */
@@ -113,7 +118,7 @@ export async function forgetPassword() {
 /** The agent signs out; the sign-in page stays filled in, but no customer stays on the phone. */
 export function signOut() {
   forgetAllBut(...lasting)
-  storage.remove('shieToken')
+  carToken.remove()
   session.token = ''
   reLaunch(loginPage)
 }

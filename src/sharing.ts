@@ -1,5 +1,6 @@
 import { shareH5Url, vehicleH5Url } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
+import { carToken } from './handover'
 import { isOnTop, topPage } from './navigator'
 import { toast } from './prompts'
 import type { Page } from './page'
@@ -8,7 +9,6 @@ import { prepareCard, preparePicture, type LinkCard } from './platform/share'
 import { openBrowser } from './platform/systemBrowser'
 import { onPhone } from './platform/system'
 import { session, userInfo, withToken } from './session'
-import { storage } from './storage'
 
 export type { LinkCard }
 
@@ -55,7 +55,7 @@ const isForCustomers = (address: string) => customerSites.some((site) => address
  */
 function outward(address: string, forCustomers = isForCustomers(address)) {
   const { shareToken } = userInfo()
-  const secrets = [session.token, storage.get('shieToken')].filter(Boolean)
+  const secrets = [session.token, carToken.read()].filter(Boolean)
   const cleaned = address.replace(/([^/?&#=]+=)([^?&#]*)(&?)/g, (parameter, name, value, end) => {
     const text = decode(decode(value))
     if (!secrets.some((secret) => text.includes(secret))) return parameter

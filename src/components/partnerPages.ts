@@ -1,12 +1,12 @@
 import { appImgRBUrl, autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
+import { carSettings, carToken } from '@/handover'
 import { $http, type Envelope } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { userInfo, withToken } from '@/session'
 import { productService } from '@/services'
-import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
 /** Opens a page whose address the service makes for the agent. */
@@ -43,10 +43,10 @@ export async function gotoShieH5Page() {
   if (!result) return
   if (!sameCode(result.data, 1)) return toast('尚未开通车险H5下单功能')
 
-  const token = storage.get('shieToken')
+  const token = carToken.read()
   if (!token) return toast('当前用户尚未开通车险H5页面下单权限，请联系管理员')
 
-  const address = storage.get('shieUrl')
+  const address = carSettings.address.read()
   if (!address) return toast('没有维护车险H5页面，请联系管理员')
 
   openWeb(withToken(address, 'token', token))

@@ -1,5 +1,6 @@
 import { autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
+import { carSettings, carToken } from '@/handover'
 import { $http, formBody } from '@/http'
 import { toast } from '@/prompts'
 import { storage } from '@/storage'
@@ -7,9 +8,9 @@ import { session } from '@/session'
 
 /** The lists that car quoting reads later; `none` is kept when the service has nothing. */
 const settings = [
-  { key: 'shieConfig', path: '/shie/api/insuranceSetting', missing: '未配置车险投保相关配置', none: '[]' },
-  { key: 'shieRiskConfig', path: '/shie/api/getRiskKindSetting', missing: '未配置车险险种' },
-  { key: 'shieDicList', path: '/shie/api/commonDicList', missing: '未找到字典项' },
+  { key: carSettings.insurers.key, path: '/shie/api/insuranceSetting', missing: '未配置车险投保相关配置', none: '[]' },
+  { key: carSettings.covers.key, path: '/shie/api/getRiskKindSetting', missing: '未配置车险险种' },
+  { key: carSettings.dictionary.key, path: '/shie/api/commonDicList', missing: '未找到字典项' },
 ]
 
 /** Loads the car platform's settings side by side. Whatever gets no reply stays as it was, in silence. */
@@ -21,7 +22,7 @@ async function loadPageUrl() {
   const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl')
   if (!result) return
   const { data, state } = result
-  if (state === 200 && data && typeof data === 'string') storage.set('shieUrl', data)
+  if (state === 200 && data && typeof data === 'string') carSettings.address.write(data)
   else toast('没有维护H5页面，请联系管理员')
 }
 
@@ -41,5 +42,5 @@ export async function syncUser(agentCode: string) {
   const result = await registering.catch(() => undefined)
   // Another agent may have signed in meanwhile.
   if (result?.state !== 200 || session.token !== token) return
-  storage.set('shieToken', typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
+  carToken.write(typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
 }

@@ -4,6 +4,7 @@ import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { customerSarverIP, shareIP } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
+import { carSettings } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
@@ -34,7 +35,7 @@ function toPage(route: string) {
 }
 
 function gotoShieApiPage() {
-  if (storage.get('shieConfig')) navigateTo('/pages/shie/index')
+  if (carSettings.insurers.read()) navigateTo('/pages/shie/index')
   else toast('无法进行车险下单，请进行车险相关配置')
 }
 
