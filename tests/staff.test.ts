@@ -160,16 +160,23 @@ describe('staff that joins', () => {
     expect(sentTo('addBatch')).toHaveLength(1)
   })
 
-  it('is looked for in the policy after a lost reply', async () => {
+  it('is looked for in the policy after a lost reply, and paid for where it has joined', async () => {
     const unit = await open('_AD', useStaffAddition)
     await join(unit, about(worker))
-    demo.answer('/addBatch', 'lost', 1)
+    demo.answer('/addBatch', 'http500', 1)
     await unit.submit()
     expect(told().at(-1)).toContain('人员可能已经变更')
-    openDialog.mockResolvedValue(false)
+    openDialog.mockResolvedValueOnce(false)
     await unit.submit()
     expect(topPage.value).toMatchObject({ route: pageOf(''), query: { id: policyIdOf(policy) } })
-    expect(sentTo('addBatch')).toHaveLength(1)
+    navigateBack()
+
+    demo.answer('/addBatch', 'lost', 1)
+    await unit.submit()
+    await unit.submit()
+    expect(told().at(-1)).toBe(`提交成功人员:${worker.name}；提交失败人员:暂无；是否支付？(以实际支付金额为准。)`)
+    expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query: { premiums: '100.00' } })
+    expect(sentTo('addBatch')).toHaveLength(2)
   })
 })
 

@@ -71,5 +71,5 @@ export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply
     }
   }
 
-  return { isUnderWay, submit }
+  return { isUnderWay, isDoubtful: attempts.isDoubtful, submit }
 }

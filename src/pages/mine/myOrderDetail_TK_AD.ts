@@ -10,8 +10,8 @@ import { askToLeave } from '@/components/underWay'
 import { todayText } from '@/domain/age'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode, type Code } from '@/domain/codes'
-import { groupProduct } from '@/domain/groupPolicy'
-import type { Amount } from '@/domain/money'
+import { groupProduct, type GroupPolicy } from '@/domain/groupPolicy'
+import { sumMoney, type Amount } from '@/domain/money'
 import { newApplication, newInsured, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { insuredFilled, rowAt } from '@/domain/productForms/checks'
 import { changesPrice, type Answers, type Field } from '@/domain/productForms/fields'
@@ -109,6 +109,14 @@ export function useStaffAddition(page: Page) {
     application.value!.insured = insured.filter((person) => person.id !== id)
   }
 
+  /** Who has joined since the page was opened, though no reply has said so. */
+  async function joinedOf(batch: Insured[]) {
+    const reply = await service.form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId: page.query.id })
+    const isIn = (policy: GroupPolicy | undefined, { answers }: Insured) =>
+      policy?.insuredList?.some(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
+    return batch.filter((person) => isIn(reply?.data, person) && !isIn(group.policy.value, person))
+  }
+
   const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
 
   async function submit() {
@@ -119,6 +127,14 @@ export function useStaffAddition(page: Page) {
     const fault = insuredFilled(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
+
+    const joined = change.isDoubtful() ? await joinedOf(batch) : []
+    if (joined.length) {
+      // Only the lost reply knew the bill: the question says that it isn't the last word.
+      const endorPremium = sumMoney(joined.map(({ premium }) => premium))
+      const succMsg = joined.map(({ answers }) => `${answers.contactName}；`).join('')
+      return follow({ resultCode: 0, succMsg, endorPremium }, joined)
+    }
 
     const { form } = application.value!
     const policy = group.policy.value!
