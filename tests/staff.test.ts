@@ -143,6 +143,23 @@ describe('staff that joins', () => {
     const payments = () => told().filter((text) => text === '是否支付？(以实际支付金额为准。)')
     await unit.submit()
     expect([sentTo('addBatch').length, payments().length]).toEqual([2, 1])
+    navigateBack()
+
+    // Who is refused costs nothing, and takes nothing off the bill.
+    await join(unit, about(first))
+    await unit.submit()
+    await unit.remove(unit.joining.value.at(-1)!.id)
+    await unit.submit()
+    expect([sentTo('addBatch').length, payments().length]).toEqual([3, 2])
+  })
+
+  it('is open when it was refused, whatever numbers the refusal holds', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    const data = { resultCode: 0, errMsg: `保单202701010000123：${worker.name}职业不符；` }
+    vi.mocked(fetch).mockResolvedValueOnce(new Response(JSON.stringify({ code: 200, data })))
+    await unit.submit()
+    expect(unit.joining.value.map(unit.isDone)).toEqual([false])
   })
 
   it('waits for its price and for the plans', async () => {
@@ -194,6 +211,8 @@ describe('staff that is replaced', () => {
   it('leaves its plan to somebody of another age and sex', async () => {
     const [leaves, stays] = policy.company!.insuredList
     Object.assign(leaves, { certificate: null })
+    // Nobody can put that right here.
+    Object.assign(stays, { occupation: '' })
     const unit = await open('_M', useStaffReplacement)
     change(unit, 0, { 姓名: worker.name, 身份证件号: worker.idNumber })
     change(unit, 2, { 身份证件号: other.idNumber })

@@ -71,7 +71,7 @@ export const isReplaced = ({ entry, contactCerNo }: Place) =>
 export const hasWrongNumber = (place: Place) =>
   isReplaced(place) && place.contactCerNo !== '' && !validateCardNo(place.contactCerNo)
 
-/** What the policy itself doesn't tell may stay empty, but whoever joins needs a name. */
+/** What the policy itself doesn't tell may stay empty, but whoever joins needs a name and an occupation. */
 function placeFault(place: Place, position: number): Fault | undefined {
   const { entry, contactName, contactCerNo } = place
   const whose = `第${position + 1}个被保人的`
@@ -80,7 +80,7 @@ function placeFault(place: Place, position: number): Fault | undefined {
     return { text: `请将${whose}姓名填写`, at: at('contactName') }
   if (!contactCerNo && entry.contactCerNo) return { text: `请将${whose}身份证件号填写`, at: at('contactCerNo') }
   if (hasWrongNumber(place)) return { text: `${whose}身份证件号格式不正确`, at: at('contactCerNo') }
-  if (!entry.occupation) return { text: `请将${whose}职业填写`, at: at('entry') }
+  if (!entry.occupation && isReplaced(place)) return { text: `请将${whose}职业填写`, at: at('entry') }
 }
 
 /** Why the staff can't be changed so. */

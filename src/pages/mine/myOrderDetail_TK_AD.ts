@@ -37,9 +37,11 @@ interface Batch {
 
 const isAnswer = (batch?: Batch) => sameCode(batch?.resultCode, 0) || Boolean(batch?.message)
 
-/** Insurers name people by their id numbers, or else by their names. */
-const isNamed = ({ contactName, contactCerNo }: Answers, text: string) =>
-  text.includes(/\d{15}/.test(text) ? contactCerNo : contactName)
+/** Who is named in the text: by the id number, or else by the name. */
+function namedIn(text: string, batch: Insured[]) {
+  const numbered = batch.filter(({ answers }) => text.includes(answers.contactCerNo))
+  return numbered.length ? numbered : batch.filter(({ answers }) => text.includes(answers.contactName))
+}
 
 const paymentQuestion = '是否支付？(以实际支付金额为准。)'
 
@@ -65,7 +67,7 @@ export function useStaffAddition(page: Page) {
   const isDone = ({ id, answers }: Insured) => handled.get(id) === JSON.stringify(answers)
   const joining = computed(() => application.value?.insured ?? [])
   const open = () => joining.value.filter((person) => !isDone(person))
-  /** What the last batch costs. */
+  /** What the last batch costs that was not for free. */
   let bill: Amount
 
   const isAtStake = () => !change.isUnderWay.value && open().length > 0
@@ -152,13 +154,15 @@ export function useStaffAddition(page: Page) {
   async function follow({ resultCode, message = '', ...result }: Batch, batch: Insured[]) {
     if (!sameCode(resultCode, 0)) return page.tell(message, '提示')
     const { succMsg, errMsg = '', endorPremium } = result
-    for (const { id, answers } of batch) {
-      if (!isNamed(answers, errMsg)) handled.set(id, JSON.stringify(answers))
+    const refused = namedIn(errMsg, batch)
+    for (const person of batch) {
+      if (!refused.includes(person)) handled.set(person.id, JSON.stringify(person.answers))
     }
-    bill = Number(endorPremium) ? endorPremium : undefined
+    const costs = Boolean(Number(endorPremium))
+    if (costs) bill = endorPremium
     const outcome = `提交成功人员:${succMsg || '暂无；'}提交失败人员:${errMsg || '暂无；'}`
-    await page.tell(outcome + (bill ? paymentQuestion : ''), '提示')
-    if (bill) pay()
+    await page.tell(outcome + (costs ? paymentQuestion : ''), '提示')
+    if (costs) pay()
   }
 
   page.onLoad(() => {
