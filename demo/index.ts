@@ -3,7 +3,7 @@ import { account } from './agency/account.ts'
 import { agent } from './agency/agent.ts'
 import { agentHomepage, agentPictures, agentProfile } from './agency/agentProfile.ts'
 import { analysisService } from './customers/analyses.ts'
-import { bankSigning, cardPayments, closeAfterDebits } from './sale/cardPayments.ts'
+import { bankSigning, cardPayments, closeUnrepeated } from './sale/cardPayments.ts'
 import { casePhotos } from './sale/casePhotos.ts'
 import { checkCodes, companyInfo } from './agency/company.ts'
 import { contactService } from './customers/contacts.ts'
@@ -86,7 +86,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   }
 
   app.route('/demo', control(demo, services))
-  app.use(closeAfterDebits, misbehave(demo))
+  app.use(closeUnrepeated, misbehave(demo))
 
   // One file and one line for each service; inside, `signedIn(demo)` guards what needs the agent's token.
   app.route('/2.0/uac/AgentLogin', account(demo))

@@ -38,6 +38,12 @@ interface Options {
   credentials?: RequestCredentials
 }
 
+/**
+ * For what must not happen twice. A browser repeats by itself what breaks off on a connection that has served before:
+ * these requests share none.
+ */
+export const unrepeated = { credentials: 'omit' } as const
+
 export const formBody: Options = { header: { 'Content-type': 'application/x-www-form-urlencoded' } }
 
 function encode(values: Values) {

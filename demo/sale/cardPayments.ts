@@ -32,8 +32,8 @@ function take(application: Application, state: 'paid' | 'effective') {
 
 const allow = (application: Application) => (application.debit = { ...application.debit, allowed: true })
 
-/** What takes premiums. */
-const debits = [
+/** What takes premiums, applications and changes of a company's staff. */
+const unrepeated = [
   '/BaiNian/payPolicy',
   '/FuDe/payInsured',
   '/xinTai/payAgain',
@@ -43,12 +43,23 @@ const debits = [
   '/lian/offLinePayment',
   '/api/insured/AXpayBank',
   '/api/insured/submitBank',
+  '/api/insured/addInsureInfo',
+  '/api/guoren/addPolicy',
+  '/api/insured/addPolicy',
+  '/api/insured/insertFuxing',
+  '/api/insured/addAnsheng',
+  '/api/insured/addMoreInsured',
+  '/api/new/addPolicy',
+  '/api/insured/renshouCheckPolicy',
+  '/api/tkGroup/add',
+  '/api/tkGroup/addBatch',
+  '/api/tkGroup/replace',
 ]
 
-/** No two debits share a connection: browsers repeat by themselves what breaks off on one that has served before. */
-export const closeAfterDebits: MiddlewareHandler = async (c, next) => {
+/** No two of them share a connection: browsers repeat by themselves what breaks off on one that has served before. */
+export const closeUnrepeated: MiddlewareHandler = async (c, next) => {
   await next()
-  if (debits.some((path) => c.req.path.endsWith(path))) c.header('connection', 'close')
+  if (unrepeated.some((path) => c.req.path.endsWith(path))) c.header('connection', 'close')
 }
 
 /** The gateways through which insurers take premiums from bank cards. */

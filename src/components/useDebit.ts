@@ -2,7 +2,7 @@ import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
-import { $http, formBody, RequestFailure, type Result } from '@/http'
+import { $http, formBody, RequestFailure, unrepeated, type Result } from '@/http'
 import { isOnTop, offeredByAll } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -15,7 +15,7 @@ const unanswered = `没有收到支付结果，保费可能已经扣除。${inOr
 const again = '这份投保单已提交过支付，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
 const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重复支付。`
 
-export function send(way: Way, path: string, values: Record<string, unknown>, options?: { credentials: 'omit' }) {
+export function send(way: Way, path: string, values: Record<string, unknown>, options?: typeof unrepeated) {
   const address = prodSarverIP + path
   if (way === 'get') return $http.get(address, values, options)
   return $http.post(address, values, way === 'form' ? { ...formBody, ...options } : options)
@@ -61,8 +61,7 @@ export function useDebit(page: Page, id: string) {
     if (!before) keep('unclear')
     const listsBelow = offeredByAll<ShownOrders['renewOrder']>(page, 'renewOrder')
 
-    // A browser repeats by itself what breaks off on a connection that has served before: debits share none.
-    const result = await guard(() => page.during(answerTo(way, path, values, { credentials: 'omit' })))
+    const result = await guard(() => page.during(answerTo(way, path, values, unrepeated)))
     // Signed out meanwhile: the page is gone.
     if (!result) return
     const answer = result.data

@@ -6,7 +6,7 @@ import type { Code } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
+import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -40,7 +40,7 @@ export function useFormSending(page: Page) {
   /** Gives nothing when the sign-in has ended, and the page with it. */
   async function send(path: string, body: object, verdict?: (reply: FormReply) => Code): Promise<Outcome | undefined> {
     sale.unansweredForm.write('1')
-    const call = $http.post<Envelope<FormReply | undefined>>(prodSarverIP + path, withNulls(body))
+    const call = $http.post<Envelope<FormReply | undefined>>(prodSarverIP + path, withNulls(body), unrepeated)
     try {
       const result = await guard(() => page.during(call))
       if (!result) return

@@ -6,7 +6,7 @@ import { sameCode } from '@/domain/codes'
 import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
 import { withNulls } from '@/domain/json'
 import { sumMoney, type Amount } from '@/domain/money'
-import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
+import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -42,7 +42,7 @@ export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply
   const attempts = useAttempts(page, doubt)
 
   async function request(body: object) {
-    const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body))
+    const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body), unrepeated)
     if (!result || isRefusal(result)) return result
     if (sameCode(result.data?.code, 200) && isAnswer(result.data.data)) return result
     throw new RequestFailure(lost)

@@ -9,7 +9,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
 import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, RequestFailure, type Envelope } from '@/http'
+import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -74,7 +74,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
     note({ id, state: 'asked' })
-    const call = $http.post<Envelope<SubmissionReply | undefined>>(address, body(id))
+    const call = $http.post<Envelope<SubmissionReply | undefined>>(address, body(id), unrepeated)
     const result = await guard(() => page.during(call.catch(noReply)))
     if (result && isRefusal(result)) {
       note(before)
