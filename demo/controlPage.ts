@@ -78,6 +78,7 @@ export function controlPage(demo: Store, services: string[]) {
         }
         td + td:last-child {
           text-align: right;
+          white-space: nowrap;
         }
         tr {
           scroll-margin-top: 60px;

@@ -23,7 +23,7 @@ export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, ques
     name,
     value.replace(/{(\w+)}/, (_, field: keyof Order) => String(order[field] ?? '')),
   ])
-  navigateTo(route, Object.fromEntries(values))
+  navigateTo(route, { prodName: order.prodName ?? '', ...Object.fromEntries(values) })
 }
 
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {

@@ -14,12 +14,16 @@ export function orderSummary(order: QuoteRow, goesOn: boolean): Summary {
   const { licenseNo, status, statusDesc, totalPremium, priceTime, applicantName, vehicleModelName } = order
   return {
     title: licenseNo,
+    picture: order.companyLogoUrl,
     state: status ? { text: statusDesc, meaning: toneOf(status) } : undefined,
     figures: [
       fact('保费', goesOn || isPriced(order) ? `¥${sumMoney([totalPremium])}` : '', 'price'),
       fact('报价时间', dayAndTime(priceTime)),
     ],
-    facts: goesOn ? [] : [fact('投保人', applicantName), fact('车型', vehicleModelName)],
+    facts: [
+      fact('保险公司', order.supplierName),
+      ...(goesOn ? [] : [fact('投保人', applicantName), fact('车型', vehicleModelName)]),
+    ],
   }
 }
 

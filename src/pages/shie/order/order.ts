@@ -72,7 +72,7 @@ export function useCarOrders(page: Page) {
 
   /** What each tab offers. */
   const steps = [
-    [edit, history, photos],
+    [edit, photos, { ...history, main: true }],
     [withdrawal, photos, underwriting],
     [withdrawal, photos, payment],
     [history, photos, policies],

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { savePoster } from '@/components/shie/poster'
 import { autoSarverIP } from '@/config'
-import { fact, yuan } from '@/domain/facts/fact'
+import { fact, price, yuan } from '@/domain/facts/fact'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import type { SalesAccount } from '@/domain/shie/settings'
 import { carQuote } from '@/handover'
@@ -19,7 +19,7 @@ function factsOf(order: LeftOrder) {
   const facts = [
     fact('车牌号', order.licenseNo),
     fact('投保人', order.applicantName),
-    fact('总金额', yuan(order.totalPremium)),
+    price('总金额', order.totalPremium),
     fact('交强险', yuan(order.ciPremium)),
     fact('车船税', yuan(order.carShipTax)),
     fact('商业险', yuan(order.biPremium)),
@@ -28,7 +28,7 @@ function factsOf(order: LeftOrder) {
     fact('商业起期', order.biStartTime),
     fact('商业止期', order.biEndTime),
   ]
-  return facts.map(({ caption, value }) => fact(caption, value || '--'))
+  return facts.map(({ caption, value, kind }) => fact(caption, value || '--', kind))
 }
 
 /** What a customer has to pay, with the code that leads to the payment, as a picture to be sent. */
