@@ -4,6 +4,7 @@ import {
   carSettings,
   carToken,
   chargingPosts,
+  directInsurers,
   lastCity,
   lastPlates,
   newestSeen,
@@ -74,6 +75,7 @@ const lasting = [
   newestSeen.plan.key,
   ...Object.values(carSettings).map(({ key }) => key),
   carToken.key,
+  directInsurers.key,
 ]
 
 /** What an agent finds again at the next start of the app: where they quoted cars last, which ones, and the charging posts. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
+import { comName } from '@/filter'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
@@ -50,6 +51,11 @@ describe('the start of a direct quote', () => {
     return unit
   }
   const type = ({ typing }: ReturnType<typeof useDirectStart>, plate: string) => [...plate].forEach(typing.type)
+
+  it('lets lists name the insurers whom only the service knows', async () => {
+    await start()
+    expect(['3', '6'].map(comName)).toEqual(['泰山', '渤海'])
+  })
 
   it('hands on the car that it finds, for the chosen insurer and city', async () => {
     const unit = await start()

@@ -99,7 +99,7 @@ describe('the list of policies', () => {
     [undefined, '2027-01-02 00:00', '2027-01-02 00:00'],
     [undefined, undefined, ''],
   ])('tells when the first cover begins: %s, %s', (startTimeMtpl, startTimeMotor, start) => {
-    expect(policySummary({ id: '1', startTimeMtpl, startTimeMotor }, '').figures![0].value).toBe(start)
+    expect(policySummary({ id: '1', startTimeMtpl, startTimeMotor }, '', '').figures![0].value).toBe(start)
   })
 })
 
@@ -240,6 +240,7 @@ describe('the payment', () => {
 
   it('issues a policy once, however often it is tried', async () => {
     const unit = payOffer('6')
+    expect(Number(unit.payment.premium)).toBeGreaterThan(0)
     unit.car.seatCount = '5座'
     await submit(unit)
     expect([prompts.toast, requested('/insertPolicy')]).toEqual(['座位数只能是数字', []])

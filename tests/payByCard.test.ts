@@ -87,8 +87,9 @@ const debits = [
 ]
 
 describe.each(debits)('insurer %s', (insurer, path) => {
-  test('takes the premium once for a double tap, and the sale ends', async () => {
+  test('tells the premium and takes it once for a double tap, and the sale ends', async () => {
     const { application, page } = await prepare(insurer)
+    expect(Number(page.form.value?.amount)).toBeGreaterThan(0)
     await Promise.all([page.pay(), page.pay()])
     expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })
     expect(route()).toBe(ordersTab)

@@ -91,7 +91,7 @@ export function usePayment(
   }
 
   return {
-    ...{ methods, method, phone: order.phone, asksCode, typed, sms, address, picture, share },
+    ...{ methods, method, phone: order.phone, premium: order.premium, asksCode, typed, sms, address, picture, share },
     // The page is uncovered when the agent comes back to the app, whatever is under way.
     submit: throttle(oneAtATime()(submit), duration),
     finish: () => switchTab(minePage),

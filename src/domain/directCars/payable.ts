@@ -1,5 +1,6 @@
 import { sameCode, type Code } from '../codes'
 import { newEnergyPlate } from './codes'
+import type { Amount } from '../money'
 import type { CarPolicy } from './policy'
 import type { Car, DirectQuote } from './quote'
 
@@ -12,21 +13,24 @@ export interface Payable {
   orderId?: string
   /** Of the applicant. */
   phone?: string
+  premium?: Amount
 }
 
-export const payableOffer = ({ carInfo, carPersonInfo, channelInfo }: DirectQuote): Payable => ({
+export const payableOffer = ({ carInfo, carPersonInfo, carRiskInfos, channelInfo }: DirectQuote): Payable => ({
   ...channelInfo,
   cityCode: carInfo.cityCode,
   licenseNo: carInfo.licenseNo,
   phone: carPersonInfo.insuredPhone,
+  premium: carRiskInfos.sumPremium,
 })
 
-export const payablePolicy = ({ policyCar, policyPerson, policyCore }: CarPolicy): Payable => ({
+export const payablePolicy = ({ policyCar, policyPerson, policyCore, policyRisk }: CarPolicy): Payable => ({
   channelCode: policyCore.channelCode,
   orderId: policyCore.orderId,
   cityCode: policyCar.cityCode,
   licenseNo: policyCar.licenseNo,
   phone: policyPerson.insuredPhone,
+  premium: policyRisk.sumPremium,
 })
 
 const issuedFields = [

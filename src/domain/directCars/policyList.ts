@@ -1,4 +1,4 @@
-import { comData, nameOfCode, type Code } from '../codes'
+import type { Code } from '../codes'
 import { fact } from '../facts/fact'
 import { namedStates, stateFrom, type Summary } from '../facts/summary'
 
@@ -27,13 +27,13 @@ export const policyStates = namedStates({
 const startOf = ({ startTimeMtpl, startTimeMotor }: PolicyRow) =>
   [startTimeMtpl, startTimeMotor].filter(Boolean).sort()[0]
 
-export const policySummary = (row: PolicyRow, agentName: string): Summary => ({
+export const policySummary = (row: PolicyRow, insurer: string, agentName: string): Summary => ({
   title: row.licenseNo ?? '',
   state: stateFrom(policyStates, row.policyStatus),
   figures: [fact('起保时间', startOf(row))],
   facts: [
     fact('投保人', row.insuredName),
-    fact('保险公司', nameOfCode(comData, row.channelCode)),
+    fact('保险公司', insurer),
     fact('品牌型号', row.moldName),
     fact('出单时间', row.updateTime),
     fact('业务员', agentName),

@@ -1,5 +1,6 @@
 import type { SavedApplication } from '../application/saved'
 import { cardFault, savedCard, type SavedRow } from './card'
+import { premiumOf } from './premium'
 import { succeeds, type CardPayment } from './procedure'
 
 interface SecondAttempt {
@@ -17,7 +18,8 @@ export const payAgain =
 
     async load() {
       const application = await desk.application()
-      return application && savedCard(application.apiInsuredItemList, rows)
+      if (!application) return
+      return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
     },
 
     async pay(form) {

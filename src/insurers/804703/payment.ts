@@ -1,6 +1,7 @@
 import { regularMatch } from '@/domain/application/formats'
 import { namedCodes } from '@/domain/codes'
 import { cardOf, gapIn, type Card, type CardRow } from '@/domain/payment/card'
+import { premiumOf } from '@/domain/payment/premium'
 import { readVerdict, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 
 const banks = namedCodes(
@@ -41,7 +42,8 @@ export default ((desk) => {
       if (!answer) return
       // Without a card on record the agent enters one.
       if (!succeeds(answer)) desk.toast(answer.message)
-      return cardOf(answer.data ?? {}, rows)
+      const application = await desk.application()
+      return application && { ...cardOf(answer.data ?? {}, rows), amount: premiumOf(application) }
     },
 
     async pay(form) {

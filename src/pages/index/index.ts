@@ -9,7 +9,7 @@ import { sameCode } from '@/domain/codes'
 import { isVehicleNumber } from '@/domain/customers/vehicle'
 import { found } from '@/domain/directCars/codes'
 import { foundQuote, type Channel, type DirectQuote } from '@/domain/directCars/quote'
-import { beginDirectQuote, directQuote } from '@/handover'
+import { beginDirectQuote, directInsurers, directQuote } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -56,6 +56,7 @@ export function useDirectStart(page: Page) {
     const reply = await service.get<Channel[]>('/channelCity/queryChannel')
     state.value = reply?.data?.length ? 'ready' : 'failed'
     channels.value = reply?.data ?? []
+    directInsurers.write(channels.value.map(({ channelCode: code, channelName: name = '' }) => ({ code, name })))
     if (channels.value.length) pickChannel(0)
   }
 
