@@ -140,6 +140,7 @@ describe('what is entered', () => {
     ['8091', '户口簿', '1', false],
     ['8091', '身份证', '', true],
     ['8001', '出生证明', '1', true],
+    ['8001', '户口本', '1', true],
     ['8021', '户口本', '', true],
   ])('insurer %s: a %s ends on %j', (insurer, name, idExpDate, showIdExp) => {
     const entry = { ...son }
@@ -149,6 +150,8 @@ describe('what is entered', () => {
       insurer,
     )
     expect(entry).toMatchObject({ idTypeP: name, idNo: '', birthday: '', idExpDate, showIdExp })
+    enterIdNumber(entry, idNumber('2020-05-06'), insurer)
+    expect(entry.idExpDate).toBe(idExpDate)
   })
 
   test('as an id number tells sex and birthday', () => {

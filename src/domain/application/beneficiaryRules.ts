@@ -106,7 +106,7 @@ export function enterIdNumber(entry: Beneficiary, text: string, insurer: Code) {
   chooseSex(entry, sexes[getSexByID(idNo) === 1 ? 0 : 1])
   entry.birthday = getBirthDay(idNo)
   const keepsEnd = insurerRule(insurer).keepsIdEnd && !entry.idTypeP?.includes('身份证')
-  if (!keepsEnd) entry.idExpDate = ''
+  if (!keepsEnd && !isIdEndFixed(entry, insurer)) entry.idExpDate = ''
 }
 
 /** What is to be acknowledged, and the date that is emptied then. */
