@@ -281,7 +281,7 @@ describe('a rider', () => {
 
   test('that waives premiums goes alone, and a long-term one needs another insured', () => {
     const riders = [waiver('L', { lengthRiskLog: 'L' }), waiver('X', { lengthRiskLog: 'X' })]
-    const { panel } = panelOf({ mode: 'customerForm', riders })
+    const { panel, mainRisk } = panelOf({ mode: 'customerForm', riders })
     const toggle = (index: number) => toggleRider(panel, riders[index]).map(([what, detail]) => [what, detail])
     const priced = [['trial', undefined]]
     panel.insuredIsApplicant = true
@@ -291,6 +291,9 @@ describe('a rider', () => {
     expect(toggle(1)).toEqual([['waiver', false], ...priced])
     panel.insuredIsApplicant = false
     expect(toggle(0)).toEqual([['waiver', true], ...priced])
+    // It stays, and the application has to go on knowing that.
+    mainRisk.amount = 12345
+    expect([toggle(0), taken(riders)]).toEqual([[fault], ['L']])
   })
 
   test('hides its rival when taken, and brings it back when dropped', () => {

@@ -9,6 +9,9 @@ import { parameterType, type Product, type RiskItem, type RiskParameter } from '
 const { occupationClass, socialSecurity } = parameterType
 const isWaiver = ({ exemptFlag }: RiskItem) => isOn(exemptFlag)
 
+/** A premium waiver for whoever pays. The others are the insured's own. */
+export const coversApplicant = (rider: RiskItem) => isWaiver(rider) && rider.lengthRiskLog === 'L'
+
 /** A tap on a rider in the chooser. */
 export function toggleRider(panel: Panel, rider: RiskItem): Step[] {
   const taken = isTaken(rider)
@@ -28,16 +31,16 @@ export function changeRider(panel: Panel, rider: RiskItem, take: boolean): Step[
   const steps: Step[] = []
   if (isWaiver(rider)) {
     if (take && riders.some((other) => isTaken(other) && isWaiver(other))) return [['dialog', '只可投保一个豁免险']]
-    const forApplicant = rider.lengthRiskLog === 'L'
+    const forApplicant = coversApplicant(rider)
     if (take && forApplicant && panel.insuredIsApplicant) return [['dialog', modes[panel.mode].ownWaiver]]
     if (!take || forApplicant) steps.push(['waiver', take])
   }
 
   const choice = () => {
     rider.insured = take ? 1 : 0
-    return [['trial', undefined, parametersOf(rider, occupationClass).length > 0] satisfies Step]
+    return [...steps, ['trial', undefined, parametersOf(rider, occupationClass).length > 0] satisfies Step]
   }
-  return [...steps, ...whenAmountsFit(panel, choice)]
+  return whenAmountsFit(panel, choice)
 }
 
 /** Taking one of two rivals hides the other, dropping one offers both. */

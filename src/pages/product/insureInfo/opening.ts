@@ -7,6 +7,7 @@ import { insuredIsApplicant } from '@/domain/application/persons'
 import { savedProduct } from '@/domain/facts/risks'
 import { isOn } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
+import { coversApplicant } from '@/domain/trial/riders'
 import { formatDate } from '@/filter'
 import { sale } from '@/handover'
 import type { Query } from '@/page'
@@ -60,7 +61,7 @@ function savedApplication(): Opening | undefined {
     outerLink,
     insOrganCodeId: organCode,
   }
-  const waived = product.additionalRiskList.some((rider) => isWaiver(rider) && isOn(rider.insured))
+  const waived = product.additionalRiskList.some((rider) => coversApplicant(rider) && isOn(rider.insured))
   return { product: withPlainDates(product), insuredId: id, items: apiInsuredItemList, huoMianType: waived ? 1 : 0 }
 }
 
