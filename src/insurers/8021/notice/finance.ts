@@ -18,9 +18,9 @@ const licences = [
   ...['C1小型汽车', 'C2小型自动挡汽车', 'C3低速载货汽车', 'C4三轮汽车'],
 ]
 
-/** What the agent confirms of the customer. */
+/** What the agent confirms of the customer. Not a question: some products give no choice of an answer. */
 export const interview =
-  '业务员是否亲自面见了客户，查验了客户的身份证件原件，说明了投保须知及各项内容，并就告知事项逐项询问客户，客户均已如实告知？'
+  '业务员已亲自面见客户，查验了客户的身份证件原件，说明了投保须知及各项内容，并就告知事项逐项询问客户，客户均已如实告知。'
 
 export const onlyYes = '本条告知只能选“是”'
 
