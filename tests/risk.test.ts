@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { NoticeAnswer } from '@/domain/application/form'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sale } from '@/handover'
-import { chosenRisks, riskResult } from '@/insurers/8021/risk'
+import { chosenRisks, riskResult, withRiskAnswers } from '@/insurers/8021/risk'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useRisk } from '@/pages/inform/risk'
@@ -65,4 +65,9 @@ test('who can take little risk stays; who can take more goes on, with one set of
   expect(answers.map(({ problemNo }) => problemNo).slice(0, 3)).toEqual(['2-001', '3-001', '3-002'])
   expect([answers.length, answers.at(-1)!.problemNo]).toEqual([14, '3-000'])
   expect(chosenRisks(answers)).toEqual(withScore(17))
+})
+
+test('of several attempts in one application the last one is read', () => {
+  const attempts = [24, 17].flatMap((score) => withRiskAnswers([], withScore(score)))
+  expect(chosenRisks(attempts)).toEqual(withScore(17))
 })

@@ -72,9 +72,12 @@ export function withRiskAnswers(answers: NoticeAnswer[], chosen: number[]): Noti
   ]
 }
 
-/** The positions that were chosen, question by question; -1 where the answers tell of none. */
+/**
+ * The positions that were chosen, question by question; -1 where the answers tell of none. A saved application may hold
+ * several attempts: the last one counts.
+ */
 export const chosenRisks = (answers: NoticeAnswer[]) =>
   riskQuestions.map(({ code }) => {
-    const answer = answers.find(({ problemNo }) => problemNo === code)
+    const answer = answers.findLast(({ problemNo }) => problemNo === code)
     return answerTexts.indexOf(answer?.problemText ?? '')
   })
