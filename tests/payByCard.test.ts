@@ -299,6 +299,10 @@ test('each insurer is told of the card what it wants to know', async () => {
   expect(body).toMatchObject({ ...holder, makeDate: dated.application.createTime, riskCode: 'R01' })
   expect(body).not.toHaveProperty('accArea')
 
+  const elsewhere = await prepare('8004', { bank: '宁波银行:7002' })
+  await elsewhere.page.pay()
+  expect(sentTo('/xinTai/payAgain').at(-1)).toMatchObject({ bank: '7002' })
+
   const { page } = await prepare('8043', { accArea: '北京市:110000' })
   const [bank] = page.lines.value
   if (bank.kind === 'choice') bank.choose(page.form.value!.card, 0)

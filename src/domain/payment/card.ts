@@ -1,6 +1,6 @@
 import { regularMatch } from '../application/formats'
 import type { ItemOption, ServedItem } from '../application/items'
-import { codeOf, parseList, pathNames } from '../application/values'
+import { codeOf, nameOf, parseList, pathNames } from '../application/values'
 import { sameCode, type Code, type NamedCode } from '../codes'
 import type { Amount } from '../money'
 
@@ -55,6 +55,13 @@ export function cardOf(record: Record<string, unknown>, rows: CardRow[]): CardFo
   return { rows, card: Object.fromEntries(rows.map(read)) }
 }
 
+/** What the customer has chosen stays a choice, also where it isn't offered: the bank of an account is no other one. */
+function withChosen(options: NamedCode[], choice: string) {
+  const chosen = { code: codeOf(choice), name: nameOf(choice) }
+  const isThere = !chosen.code || options.some(({ code }) => sameCode(code, chosen.code))
+  return isThere ? options : [chosen, ...options]
+}
+
 /** Reads the rows from the items of an application, which bring the options along. */
 export function savedCard(items: ServedItem[] = [], rows: SavedRow[]): CardForm {
   const saved = rows.map((row) => {
@@ -62,7 +69,7 @@ export function savedCard(items: ServedItem[] = [], rows: SavedRow[]): CardForm 
     const value = item?.defValue ?? ''
     if (row.kind !== 'choice') return { row, value }
     const options = parseList<ItemOption>(item?.optValue).map(({ label: code, name }) => ({ code, name }))
-    return { row: { ...row, options }, value: codeOf(value) }
+    return { row: { ...row, options: withChosen(options, value) }, value: codeOf(value) }
   })
   const record = Object.fromEntries(saved.map(({ row, value }) => [row.key, value]))
   return cardOf(
