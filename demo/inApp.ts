@@ -123,7 +123,8 @@ function idsFor(route: string, application: SavedApplication, policyId: string) 
     id: isOfProduct ? productId : policyId,
     insuredId: id,
     insureId: id,
-    organCode: String(organCode),
+    // Where documents are photographed it says that only the consent is missing.
+    ...(route !== '/pages/mine/ta_upLoadFiles' && { organCode: String(organCode) }),
     totalPrem: inFen(premiumOf(application)) ?? '',
   }
 }

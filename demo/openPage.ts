@@ -67,8 +67,9 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
   const { agentCode } = agent
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
   const isQuoted = ({ record }: DirectOffer) => !channel || record.channelInfo.channelCode === channel
+  // Applications are signed among the pages of cars.
   const offer =
-    channel || /^.pages.(index|mine.upLoadFiles)/.test(page)
+    channel || (!sale && /^.pages.(index|mine.upLoadFiles)/.test(page))
       ? rowsOf(demo.directOffers, agent).find(isQuoted)
       : undefined
   const wanted: Wanted = {

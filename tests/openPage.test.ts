@@ -23,6 +23,8 @@ test('the review opens in a sale of any insurer, with an application to look at'
     expect(apiInsuredDataList1.find(({ label }) => label === 'appntName')?.dataLabel).toBeTruthy()
     expect(Number(apiRateComputeVO.computeResult)).toBeGreaterThan(0)
   }
+  await open({ page: '/pages/index/signView', sale: '8021' })
+  expect(sale.signUrl.read()).toContain('/signature')
 })
 
 test('a page of one product opens with that product, and of one insurer only there', async () => {

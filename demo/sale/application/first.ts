@@ -79,6 +79,7 @@ function answer({ label, defValue, optValue, dataType }: ServedItem, applicant: 
   if (/AccNo$/i.test(label)) return '6222021001116245702'
   if (defValue) return String(defValue)
   if (options.length) return choiceValue(options[0])
+  if (dataType === 4) return timeText().slice(0, 10)
   if (dataType === 7) return place
   return dataType === 5 ? occupation : ''
 }
