@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { submissionBody } from '@/domain/submission/body'
 import { nextStep, pageOf } from '@/domain/submission/reply'
-import { sale } from '@/handover'
+import { beginSale, sale } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
@@ -125,6 +125,10 @@ describe('"提交"', () => {
     mobile.typed.value = demo.codes.get('13800138000')!
     await mobile.verify()
     expect([mobile.open.value, mobile.passes(), submitted()]).toEqual([false, true, []])
+
+    beginSale()
+    await submit()
+    expect([mobile.open.value, prompts.toast]).toEqual([false, '投保信息已失效，请返回重新填写'])
   })
 
   test('submits once, however often it is tapped, and goes on to the documents', async () => {

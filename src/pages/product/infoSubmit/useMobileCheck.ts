@@ -41,6 +41,11 @@ export function useMobileCheck(page: Page) {
 
   /** Whether the phone is confirmed; otherwise the agent is asked to do so. */
   function passes() {
+    // From the order list above this page another application was begun.
+    if (sale.appntMobile.read() !== mobile) {
+      toast('投保信息已失效，请返回重新填写')
+      return false
+    }
     open.value = sale.appntMobileCode.read() !== 'true'
     return !open.value
   }
