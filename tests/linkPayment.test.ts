@@ -154,8 +154,18 @@ describe('a repeated debit', () => {
     [{ isRequired: true }, '', undefined],
     [{ isRequired: true, dataType: 4 }, '', '银行信息中的accNo不能为空'],
     [{ limitType: 0 }, '110101199003070010', '请正确输入银行信息中的accNo'],
+    [{ limitType: 2 }, 'any text', undefined],
   ])('checks %o: "%s"', (rule, value, fault) => {
     expect(accountFault(accountOf(application(item('accNo', value, rule)))!)).toBe(fault)
+  })
+
+  test.each([
+    ['A:1', undefined],
+    ['B:2', '银行信息中的RelaPrtNo不能为空'],
+  ])('misses only what the application asked: of a pension paid by %s', (mode, fault) => {
+    const pension = item('LiveGetMode', mode, { dataType: 2 })
+    const policy = item('RelaPrtNo', '', { limitType: 5, isRequired: true })
+    expect(accountFault(accountOf(application(pension, policy, number))!)).toBe(fault)
   })
 
   const openAgain = () => {

@@ -31,9 +31,7 @@ export function useGoZF(page: Page) {
   const isMissed = ref(false)
   const way = shallowRef(ways[0])
   const facts = computed(() =>
-    account.value?.moduleList.map((item) =>
-      fact(item.name, answerText({ ...item, answer: item.subValue }) || '未填写'),
-    ),
+    account.value?.asked.map((item) => fact(item.name, answerText({ ...item, answer: item.subValue }) || '未填写')),
   )
   const { debit, isTaken } = useDebit(page, insuredId)
   let accepted = false
