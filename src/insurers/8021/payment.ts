@@ -1,4 +1,4 @@
-import { namedCodes } from '@/domain/codes'
+import { namedCodes, sameCode } from '@/domain/codes'
 import { cardOf, type CardRow } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { signingNotice } from './payment/signingNotice'
@@ -41,9 +41,9 @@ export default ((desk) => {
       if (!answer.data) return
 
       bank = answer.data
-      const isSlow = bank.type === '2'
+      const isSlow = sameCode(bank.type, 2)
       if (isSlow) desk.tell('银行卡不支持实时扣款，请转银行批次转账')
-      if (bank.type === '1') desk.authorize(bank.phone, 'wanted')
+      if (sameCode(bank.type, 1)) desk.authorize(bank.phone, 'wanted')
       const options = isSlow ? inBatches : [...atOnce, ...inBatches]
       const rows = [{ title: '支付方式', key: 'payMode', options, editable: true }, ...bankRows]
       return { ...cardOf(bank, rows), amount: bank.totalPrem ?? '' }

@@ -18,7 +18,7 @@ export function useIdCardCheck(page: Page) {
     )
     try {
       const { data: reply } = await page.during(reading)
-      if (!sameCode(reply.code, 200)) {
+      if (!sameCode(reply.code, 200) || !reply.data) {
         toast(reply.message || '未识别到证件，请重新拍摄')
         return false
       }
