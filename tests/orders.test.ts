@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
 import { press } from '@/components/orders/steps'
 import { useOrderTools } from '@/components/orders/tools'
 import { todayText } from '@/domain/age'
@@ -8,9 +9,11 @@ import { informationOf, stateOf } from '@/domain/orders/states'
 import { sale, webUrl } from '@/handover'
 import { buttonsOf, insurerOrders } from '@/insurers/orders'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
 import { useMyOrders } from '@/pages/mine/myOrders'
 import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
+import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
 import type { Demo } from '../demo'
 import { move } from '../demo/sale/application/report'
 import { runPage, signIn, startApp } from './app'
@@ -151,6 +154,30 @@ describe('the list', () => {
       ['2', '', ''],
       ['1', '', '张伟'],
     ])
+  })
+
+  test.each([
+    ['?looks=1', { insured: {} }],
+    ['', undefined],
+  ])('opened with "%s" leaves %o of the answers to a health notice', (query, left) => {
+    sale.informData.write({ insured: {} })
+    navigateTo(allOrders + query)
+    runPage(useMyOrdersNew)
+    expect(sale.informData.read()).toEqual(left)
+  })
+
+  test('without orders leads back to the sale under way', async () => {
+    demo.applications = []
+    navigateTo('/pages/product/infoSubmit')
+    navigateTo(allOrders + '?looks=1')
+    const place = document.createElement('div')
+    const page = topPage.value!
+    createApp(MyOrdersNew).provide(pageKey, page).mount(place)
+    page.begin()
+    page.ready()
+    await vi.waitFor(() => expect(place.querySelector('.nothing button')).not.toBeNull())
+    place.querySelector<HTMLElement>('.nothing button')!.click()
+    expect(topPage.value!.route).toBe('/pages/product/infoSubmit')
   })
 
   test.each<[type: string, status: string, request: object, offersFilter: boolean]>([

@@ -78,7 +78,8 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   const renewOrder = (id: string) => void orders.renew((order) => order.id === id)
 
   page.offer({ renewOrder } satisfies ShownOrders)
-  page.onShow(sale.informData.remove)
+  // Who only looks up something goes on with the sale under way.
+  if (!page.query.looks) page.onShow(sale.informData.remove)
   page.onShow(renewPressed)
   page.onPullDownRefresh(() => {
     if (profile.forgetsFilter) clearFilter()
