@@ -7,6 +7,7 @@ import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
 import { $http, formBody, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
+import { toast } from '@/prompts'
 import { productService } from '@/services'
 import { withToken } from '@/session'
 import { openWeb } from '@/web'
@@ -29,10 +30,13 @@ export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, ques
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   if (recall && !(await takeBack(page, order.id))) return
   const asked = { insuredId: order.id }
-  const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', asked, '投保信息提交失败')
+  const failure = '投保信息提交失败'
+  const service = productService(page)
+  const reply = await service.post<SavedApplication | undefined>('/api/insured/insuredInfo', asked, failure)
   if (!reply || !isOnTop(page)) return
 
   const saved = reply.data
+  if (!saved) return toast(failure)
   const { mainRisk, additionalRiskList } = saved.apiRateComputeVO
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })

@@ -43,8 +43,8 @@ export function useMyOrderDetail(page: Page) {
   async function load() {
     isMissed.value = false
     const asked = { insuredId: page.query.id }
-    const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', asked)
-    if (reply) application.value = preview(reply.data)
+    const reply = await productService(page).post<SavedApplication | undefined>('/api/insured/insuredInfo', asked)
+    if (reply?.data) application.value = preview(reply.data)
     else isMissed.value = true
   }
 
