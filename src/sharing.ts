@@ -20,11 +20,12 @@ export interface ServedCard {
   img: string
 }
 
-export const cardOf = ({ path: href, title, desc: summary, img: imageUrl }: ServedCard): LinkCard => ({
-  href,
-  title,
-  summary,
-  imageUrl,
+/** Without an address where the service had none. */
+export const cardOf = (served: ServedCard | null | undefined): LinkCard => ({
+  href: served?.path ?? '',
+  title: served?.title ?? '',
+  summary: served?.desc ?? '',
+  imageUrl: served?.img,
 })
 
 /*
@@ -54,6 +55,7 @@ const isForCustomers = (address: string) => customerSites.some((site) => address
  * token takes its place. Without one they would lead to no agent: then there is no address, which the agent is told.
  */
 function outward(address: string, forCustomers = isForCustomers(address)) {
+  if (!address) return void toast('分享失败')
   const { shareToken } = userInfo()
   const secrets = [session.token, carToken.read()].filter(Boolean)
   const cleaned = address.replace(/([^/?&#=]+=)([^?&#]*)(&?)/g, (parameter, name, value, end) => {

@@ -6,6 +6,7 @@ import { navigateTo, openPages, pressBack, reLaunch, topPage } from '@/navigator
 import { useSignViewAXTB } from '@/pages/index/signViewAXTB'
 import { useContainer } from '@/pages/web/container'
 import type { LinkCard } from '@/platform/share'
+import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -59,6 +60,15 @@ describe('the page on which an application is signed', () => {
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage), often)
     expect(share.mock.calls).toEqual([[expect.objectContaining({ href: expect.stringMatching(expected.shared) })]])
     expect(told()).toEqual(['是否分享到微信', '已分享，请到保单记录查看'])
+  })
+
+  it.each([null, { path: '', title: '投保签名' }])('isn’t shared without a link for the customer: %j', async (data) => {
+    reLaunch('/pages/index/signView?organCode=8001&insuredId=7')
+    runPage(useContainer)
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data }))
+    pressBarButton('share')
+    await vi.waitFor(() => expect(prompts.toast).toBe('分享失败'), often)
+    expect([share.mock.calls, told()]).toEqual([[], ['是否分享到微信']])
   })
 
   it('loads nothing without an address; back leads to the orders nevertheless', async () => {

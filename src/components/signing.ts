@@ -5,7 +5,7 @@ import { $http, exchange, formBody, parseBody, RequestFailure, succeeded, type E
 import { insurerRule } from '@/insurers'
 import { isOnTop, reLaunch } from '@/navigator'
 import type { Page } from '@/page'
-import type { LinkCard } from '@/sharing'
+import { cardOf, type ServedCard } from '@/sharing'
 import { session } from '@/session'
 
 /** Asked for directly: a refusal is the caller's to tell, whatever its code. Insurers have services of their own. */
@@ -42,19 +42,9 @@ export async function openSigning(page: Page, insurer: Code, id: string) {
   }
 }
 
-/** How the agency presents a signing page to customers. */
-interface SigningCard {
-  path: string
-  title: string
-  desc: string
-  img: string
-}
-
-/** The card that leads a customer to the signature. The agent has been told when there is none. */
-export async function signingCard(insuredId: string): Promise<LinkCard | undefined> {
-  const call = $http.post<Envelope<SigningCard>>(prodSarverIP + '/api/insured/shareHtml', { insuredId }, formBody)
+/** The card that leads a customer to the signature. The agent has been told when the service refuses it. */
+export async function signingCard(insuredId: string) {
+  const call = $http.post<Envelope<ServedCard | null>>(prodSarverIP + '/api/insured/shareHtml', { insuredId }, formBody)
   const reply = await succeeded(call)
-  if (!reply) return
-  const { path: href, title, desc: summary, img: imageUrl } = reply.data
-  return { href, title, summary, imageUrl }
+  return reply && cardOf(reply.data)
 }

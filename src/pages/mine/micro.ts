@@ -41,7 +41,6 @@ export function useHomepage(page: Page) {
     if (!(await agreesToShare())) return
     const reply = await productService(page).post<ServedCard | null>('/api/agent/getInsuredShare')
     if (!reply || !isOnTop(page)) return
-    if (!reply.data?.path) return toast('分享失败')
     await shareHomepage(cardOf(reply.data))
   }
   page.onBarButton(once(shearFun))

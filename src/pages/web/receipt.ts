@@ -3,7 +3,7 @@ import { imageSarverIP } from '@/config'
 import { decode } from '@/domain/addresses'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
-import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { hideWaiting, showWaiting } from '@/prompts'
 import { productService } from '@/services'
 import { agreesToShare, cardOf, shareLink, type LinkCard, type ServedCard } from '@/sharing'
 import type { WebPage } from './actions'
@@ -18,14 +18,12 @@ const entryCard = (insuredId: string): LinkCard => ({
 /** The application that the shown receipt is for. The query may stand behind a "#". */
 const applicationOf = (address: string) => decode(/[?&]insuredId=([^&#]*)/.exec(address)?.[1] ?? '')
 
-/** How the agency presents the receipt to the customer. The agent has been told when it doesn't. */
+/** How the agency presents the receipt to the customer. The agent has been told when the service refuses it. */
 async function receiptCard(page: Page, insuredId: string) {
   showWaiting('请稍等...')
   const asked = productService(page).form<ServedCard | null>('/api/insured/receiptShareHtml', { insuredId })
   const reply = await asked.finally(hideWaiting)
-  if (!reply) return
-  if (reply.data?.path) return cardOf(reply.data)
-  toast('分享失败')
+  return reply && cardOf(reply.data)
 }
 
 /** Lets the customer confirm the policy on their own phone. */
