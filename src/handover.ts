@@ -2,7 +2,7 @@ import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
 import type { Client } from './domain/client'
-import type { Code, NamedCode } from './domain/codes'
+import { sameCode, type Code, type NamedCode } from './domain/codes'
 import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
@@ -180,7 +180,7 @@ export function beginSale() {
 
 /** The sale of a submitted application, for who goes on with it: the one under way if it was submitted there. */
 export function saleOf(id: string) {
-  const isUnderWay = Object.values(sale.sent.read() ?? {}).some((sent) => sent?.id === id)
+  const isUnderWay = Object.values(sale.sent.read() ?? {}).some((sent) => sameCode(sent?.id, id))
   return isUnderWay ? currentSale() : beginSale()
 }
 

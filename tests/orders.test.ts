@@ -299,7 +299,8 @@ describe('a step', () => {
     const { order } = await pressFirst('8004', '再次上传影像')
     expect([topPage.value!.query.insuredId, sale.xintaiSelfFlag.read()]).toEqual([order.id, ''])
     sale.xintaiSelfFlag.write('N')
-    sale.sent.write({ persons: { id: order.id, state: 'taken' } })
+    // The services send one id now as a text, now as a number.
+    sale.sent.write({ persons: { id: Number(order.id) as unknown as string, state: 'taken' } })
     await pressFirst('8004', '再次上传影像')
     expect(sale.xintaiSelfFlag.read()).toBe('N')
   })

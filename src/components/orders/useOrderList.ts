@@ -1,6 +1,7 @@
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
+import { sameCode } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { States } from '@/domain/orders/states'
@@ -75,7 +76,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     pressed = undefined
     if (left) renewOrder(left.id)
   }
-  const renewOrder = (id: string) => void orders.renew((order) => order.id === id)
+  const renewOrder = (id: string) => void orders.renew((order) => sameCode(order.id, id))
 
   page.offer({ renewOrder } satisfies ShownOrders)
   // Who only looks up something goes on with the sale under way.
