@@ -15,6 +15,7 @@ import type { Notice } from '@/domain/notice/notice'
 import { ask } from '@/domain/notice/question'
 import { noticeRecords } from '@/domain/notice/records'
 import { submissionBody } from '@/domain/submission/body'
+import type { RiskParameter } from '@/domain/trial/product'
 import { shownTotal } from '@/domain/trial/total'
 import { $http } from '@/http'
 import { loadNotice, noticeRoutes } from '@/insurers/notices'
@@ -93,7 +94,7 @@ test('beneficiaries are named one by one, or by law', () => {
 
 test('amounts are hidden unless the product shows them, but for the mark of a cover without any', () => {
   const mainRisk = risk([parameter(0, ['10-20年-交', '5'])], { countName: '保费', amount: 300, premium: 1000 })
-  const marked = risk([parameter(0, [])], {
+  const marked = risk([{ id: 'p', name: 'p', type: 0 } as RiskParameter], {
     riskId: 'c530759105bf4491b039f4415f47ea30',
     riskName: '住院',
     insured: '1',

@@ -181,8 +181,10 @@ describe('a trial', () => {
       fixedAmountList: [10000, 20000],
       parameterList: [parameter('p', 0, ['a', 'b'], 1)],
     })
-    applyReply(product, reply(risk({ parameterList: [parameter('p', 0, ['a', 'b'], -1)] }), [rider]))
-    expect(product.mainRisk!.parameterList![0].selectIndex).toBe(0)
+    const withoutOptions = { id: 'q', name: 'q', type: 0 } as RiskParameter
+    const mainRisk = risk({ parameterList: [parameter('p', 0, ['a', 'b'], -1), withoutOptions] })
+    applyReply(product, reply(mainRisk, [rider]))
+    expect(product.mainRisk!.parameterList).toMatchObject([{ selectIndex: 0 }, { optionList: [] }])
     expect(product.additionalRiskList![0]).toMatchObject({ coverageIndex: 1, parameterList: [{ selectIndex: 1 }] })
   })
 

@@ -16,7 +16,7 @@ const isNothing = (amount: Amount) => !readDecimal(amount)?.digits
 
 /** Options are named "10-10年": what comes first is for the insurer. */
 function chosenName({ optionList }: RiskParameter) {
-  const name = optionList.findLast(({ checked }) => isOn(checked))?.name ?? '未知'
+  const name = optionList?.findLast(({ checked }) => isOn(checked))?.name ?? '未知'
   return name.split('-')[1] ?? name
 }
 

@@ -6,7 +6,7 @@ export const isOn = (flag: Code) => sameCode(flag, 1)
 export const parametersOf = (risk: RiskItem | undefined, type?: number) =>
   (risk?.parameterList ?? []).filter((parameter) => type === undefined || sameCode(parameter.type, type))
 
-export const chosenOption = ({ optionList }: RiskParameter) => optionList.find(({ checked }) => isOn(checked))
+export const chosenOption = ({ optionList }: RiskParameter) => optionList?.find(({ checked }) => isOn(checked))
 
 export function isChosen(risk: RiskItem | undefined, parameterId: string, optionId: string) {
   const options = parametersOf(risk).find(({ id }) => id === parameterId)?.optionList
@@ -35,6 +35,8 @@ export function shortenNames(mainRisk: RiskItem | undefined) {
 /** Lets every picker stand where the choice is. Of several chosen options the last one counts. */
 export function showChoices({ mainRisk, additionalRiskList = [] }: Product) {
   for (const parameter of [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))) {
+    // Where there is nothing to choose, the service may leave it out.
+    parameter.optionList ??= []
     parameter.selectIndex = Math.max(
       0,
       parameter.optionList.findLastIndex(({ checked }) => isOn(checked)),
