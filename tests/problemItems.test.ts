@@ -1,8 +1,11 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import ProblemItemList from '@/components/problemItems/ProblemItemList.vue'
 import { openDialog } from '@/frame/dialog'
 import { itemSummary, type ProblemItem } from '@/domain/problemItems'
 import { rrUrl, webUrl } from '@/handover'
-import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
+import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
 import { useTileHub } from '@/pages/mine/odersList'
 import { useReceiptProducts } from '@/pages/mine/odersList/useReceiptProducts'
@@ -119,6 +122,23 @@ describe('problem items', () => {
     expect(href).not.toContain('token')
     await run('签字')
     expect(webUrl.read()).toBe(`${href}?token=a token`)
+  })
+
+  it('are to be reviewed once the customer has signed them', async () => {
+    const { list } = await openBaiNian()
+    const place = document.createElement('div')
+    const app = createApp(() => h(ProblemItemList, list))
+    app.provide(pageKey, topPage.value!).mount(place)
+    const buttons = () => [...place.querySelector('article')!.querySelectorAll('button.pill')] as HTMLElement[]
+    buttons()
+      .find(({ textContent }) => textContent?.includes('签字'))!
+      .click()
+    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/product/webTo'))
+    const letter = demo.letters.find(({ noticeNo }) => noticeNo === list.items.rows[0].noticeNo)!
+    Object.assign(letter, { isNoticeSign: 'Y', status: '2' })
+    navigateBack()
+    await vi.waitFor(() => expect(buttons().map(({ textContent }) => textContent?.trim())).toEqual(['审核']))
+    app.unmount()
   })
 
   it('are reviewed, and a refused decision leaves the sheet open', async () => {
