@@ -119,9 +119,14 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   expect(people.value!.map(({ relationName }) => relationName)[0]).toBe('本人')
   questionnaire.customerName = 'changed since'
   openDialog.mockResolvedValueOnce(true)
-  addHAList()
+  demo.answer('SecurityPlan/detail', 'refused', 1)
+  await addHAList()
+  expect(topPage.value!.overlay.oneloads).toBe(true)
   await settled()
-  expect([topPage.value!.route, questionnaire.customerName]).toEqual(['/pages/threeP/customer/homeAnalysis', '李姐'])
+  expect([topPage.value!.route, missed.value]).toEqual(['/pages/threeP/customer/homeAnalysis', true])
+  load()
+  await settled()
+  expect([questionnaire.customerName, questionnaire.homes[3].people.length]).toEqual(['李姐', 1])
 })
 
 test('an analysis whose reply was lost is looked up before it is stored again', async () => {

@@ -22,8 +22,10 @@ export function useAnalysisResult(page: Page) {
 
   async function addHAList() {
     if (!(await page.ask({ text: '确认重新测算？' }))) return
-    offeredBelow<Analysing>(page, '/pages/threeP/customer/homeAnalysis')?.selectDetail?.(id)
+    const questionnaire = offeredBelow<Analysing>(page, '/pages/threeP/customer/homeAnalysis')
     navigateBack()
+    // Now that it is on screen, it stays covered until its answers have come.
+    questionnaire?.selectDetail?.(id)
   }
 
   // There is nothing that it could share.

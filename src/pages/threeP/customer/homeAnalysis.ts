@@ -35,6 +35,8 @@ export interface Analysing {
 /** Asks in six questions which cover a family needs. */
 export function useAnalysis(page: Page) {
   const { customerId = '', id, customerName } = page.query
+  /** The saved analysis from which the agent goes on. */
+  let saved = id
   const familyId = strNullFiltre(page.query.familyId ?? '')
   const questionnaire = reactive(newQuestionnaire(customerName))
   /** What is known of the family didn't come. */
@@ -51,13 +53,14 @@ export function useAnalysis(page: Page) {
   }
 
   async function selectDetail(id: string) {
+    saved = id
     const reply = await customerService(page).get<Analysis>(service + '/detail', { id })
     missed.value = !reply
     if (reply) reopen(questionnaire, reply.data)
   }
 
   function load() {
-    if (id) return selectDetail(id)
+    if (saved) return selectDetail(saved)
     if (familyId) return selectFamilySecurity()
   }
 
