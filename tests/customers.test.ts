@@ -218,6 +218,16 @@ describe('WeChat visitors', () => {
     expect(demo.visitors.find(({ id }) => id === stranger.id)!.customerId).toBe(customer.id)
   })
 
+  it('are strangers again once their customer is deleted', async () => {
+    switchTab(route('list'))
+    const { visitors, chooseTab } = runPage(useCustomerTab)
+    await chooseTab(1)
+    const bound = visitors.rows.find(({ customerId }) => customerId)!
+    navigateTo(`${route('listInfo')}?id=${bound.customerId}`)
+    await runPage(useCustomerDetail).remove()
+    await vi.waitFor(() => expect(visitors.rows.find(({ id }) => id === bound.id)!.customerId).toBe(''))
+  })
+
   it('stand with their own visits under what was shared, and are asked for again at each return', async () => {
     navigateTo(route('dynamic'))
     const { items, open } = runPage(useActivity)

@@ -35,7 +35,8 @@ export function useCustomerTab(page: Page) {
   }
 
   const offered: CustomerTab = {
-    queryList: () => void customers.start(),
+    // Visitors may have been bound to a customer who is gone.
+    queryList: () => [customers, visitors].forEach((list) => list.state === 'unasked' || list.start()),
     showCustomer: (shown, known) => customers.change(({ id }) => id === shown, known),
     showBinding: (visitorId, customerId) => visitors.change(({ id }) => id === visitorId, { customerId }),
   }

@@ -65,8 +65,9 @@ export function useCustomerDetail(page: Page) {
   let isKnown = false
 
   async function load() {
-    const record = await get<ShownCustomer>('/MarketCustomer/selectOne', { id })
-    if (!record) return
+    const record = await get<ShownCustomer | null>('/MarketCustomer/selectOne', { id })
+    // Of a customer who is gone there may be none.
+    if (!record?.data) return
     const { familyId } = record.data
     const family = await get<MemberCover[] | null>('/MarketCustomerFamily/selectFamilyAnalyse', { id, familyId })
     return { record: record.data, family: family?.data }
