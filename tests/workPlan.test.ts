@@ -65,17 +65,19 @@ test('marks that failed come back when the list below does', async () => {
   expect(marked.value).toContain(today)
 })
 
-test('the details open for today, whatever day was tapped, and count what was shared', async () => {
+test('the details open for today, whatever day was tapped, and count what was made and shared', async () => {
   const { showDay } = await open()
   await showDay('2001-02-03')
   const [agent] = demo.agents
   const share = { id: '1', agentCode: agent.agentCode, trendType: '6', flagId: 'a1' }
   demo.shares.push({ ...share, time: `${today} 08:00:00` }, { ...share, time: '2001-02-03 08:00:00' })
+  demo.proposals[0].createTime = `${today} 09:00:00`
 
   topPage.value!.onBarButton.run(0, 'text')
   const { completions } = runPage(useCompletion)
   await settled()
   expect(Object.fromEntries(completions.rows.map((row) => [row.func_name, row.count_num]))).toMatchObject({
+    prospectus: 1,
     trends: 1,
     record: 1,
   })

@@ -28,10 +28,10 @@ export function diary(demo: Store) {
         const records = rowsOf(demo.contacts, agent).filter(
           ({ communicateTime, communicateEndTime }) => !communicateEndTime && communicateTime.startsWith(day),
         )
-        const visits = rowsOf(demo.visits, agent).filter(({ createTime }) => createTime.startsWith(day))
+        const isOfDay = ({ createTime }: { createTime: string }) => createTime.startsWith(day)
+        const visits = rowsOf(demo.visits, agent).filter(isOfDay)
         return ok([
-          // No service makes proposal books yet.
-          { func_name: 'prospectus', count_num: 0 },
+          { func_name: 'prospectus', count_num: rowsOf(demo.proposals, agent).filter(isOfDay).length },
           { func_name: 'wechat', count_num: new Set(visits.map(({ visitorId }) => visitorId)).size },
           {
             func_name: 'trends',

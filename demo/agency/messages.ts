@@ -19,14 +19,14 @@ export const messageKinds = [
   ['5', '生日提醒'],
 ] as const
 
-const [retired, father] = people
+const [retired] = people
 
 const texts: Record<string, [title: string, text: string]> = {
   1: ['密码修改提醒', '您的登录密码已超过90天未修改，建议尽快更新。'],
   2: ['保单续期提醒', `客户${retired.name}的重大疾病保险将于7天后交费，应交保费6,430.00元。`],
   3: ['今日拜访计划', '您今天计划拜访2位客户，请提前准备好资料。'],
   4: ['产品培训通知', '周三14:00将在线讲解养老年金新品，欢迎参加。'],
-  5: ['客户生日提醒', `客户${father.name}明天过生日，送上一句祝福吧。`],
+  5: ['客户生日提醒', '客户赵磊明天过生日，送上一句祝福吧。'],
 }
 
 /** Sends every agent a message. */

@@ -48,7 +48,8 @@ export function takeOutPolicies(demo: Store, agent: Agent, customer: Customer, p
   const age = ageOn(today, customer.customerBirthday)
   for (const [index, insureType] of covers.entries()) {
     const { amount, prem, years, paid } = usual[insureType]
-    const offers = products.filter(({ modeTypes }) => modeTypes[0] === insureType)
+    const suits = ({ prodTag }: { prodTag: string }) => age < 18 || !prodTag.includes('少儿')
+    const offers = products.filter((product) => product.modeTypes[0] === insureType && suits(product))
     const { prodName } = offers[(age + index) % offers.length]
     const row = newRow(demo, agent)
     const day = (later: number) => `${addDays(today, later - ((age * 37 + index * 71) % 600) - 10)} 00:00:00`
