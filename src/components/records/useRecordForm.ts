@@ -9,7 +9,7 @@ import { hideBoard } from '@/platform/keyboard'
 
 interface Work {
   isNew: boolean
-  /** Fills in the record that is edited, and tells whether it came; without it nothing has to come. */
+  /** Fills in the record that is edited, and tells whether there is one; without it nothing has to come. */
   load?: () => Promise<boolean>
   /** What keeps the form from being saved. */
   fault: () => string | undefined

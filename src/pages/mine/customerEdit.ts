@@ -106,9 +106,9 @@ export function useClientForm(page: Page) {
   )
 
   async function load() {
-    const reply = await productService(page).form<Client>('/api/clientInfo/clientDetail', { clientId: id })
-    if (reply) fill(entry, reply.data)
-    return Boolean(reply)
+    const reply = await productService(page).form<Client | null>('/api/clientInfo/clientDetail', { clientId: id })
+    if (reply?.data) fill(entry, reply.data)
+    return Boolean(reply?.data)
   }
 
   page.bar.title = id ? '编辑客户' : '新增客户'

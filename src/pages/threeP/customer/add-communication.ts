@@ -26,8 +26,8 @@ export function useContactForm(page: Page) {
 
   async function load() {
     const [path, query] = isPlan ? ['/detailPlan', { planId: id }] : ['/detailRecord', { recordId: id }]
-    const reply = await customerService(page).form<Contact>(service + path, query)
-    if (!reply) return false
+    const reply = await customerService(page).form<Contact | null>(service + path, query)
+    if (!reply?.data) return false
     const { communicateTime, communicateEndTime = '', communicateType, communicateContent } = reply.data
     const types = typesIn(communicateType).map(({ code }) => code)
     Object.assign(entry, {

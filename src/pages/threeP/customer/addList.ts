@@ -42,9 +42,9 @@ export function useCustomerForm(page: Page) {
   followIdCard(profile)
 
   async function load() {
-    const reply = await customerService(page).get<Customer>('/MarketCustomer/detail', { id })
-    if (reply) Object.assign(profile, profileOf(reply.data))
-    return reply !== undefined
+    const reply = await customerService(page).get<Customer | null>('/MarketCustomer/detail', { id })
+    if (reply?.data) Object.assign(profile, profileOf(reply.data))
+    return Boolean(reply?.data)
   }
 
   const form = useRecordForm(page, {

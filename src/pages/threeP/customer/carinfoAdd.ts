@@ -63,9 +63,9 @@ export function useVehicleForm(page: Page) {
   const entry = reactive(vehicleForm())
 
   async function editFZ() {
-    const reply = await customerService(page).get<Vehicle>('/vehicle/detailVehicle', { vehicleId })
-    if (reply) Object.assign(entry, vehicleForm(reply.data))
-    return reply !== undefined
+    const reply = await customerService(page).get<Vehicle | null>('/vehicle/detailVehicle', { vehicleId })
+    if (reply?.data) Object.assign(entry, vehicleForm(reply.data))
+    return Boolean(reply?.data)
   }
 
   const answers = () => {

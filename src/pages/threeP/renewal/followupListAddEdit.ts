@@ -40,9 +40,9 @@ export function useFollowUpForm(page: Page) {
   const entry = reactive(noteOf({ policyno }))
 
   async function load() {
-    const reply = await customerService(page).post<FollowUp>(service + '/queryFollowupByid', { id })
-    if (reply) Object.assign(entry, noteOf(reply.data))
-    return Boolean(reply)
+    const reply = await customerService(page).post<FollowUp | null>(service + '/queryFollowupByid', { id })
+    if (reply?.data) Object.assign(entry, noteOf(reply.data))
+    return Boolean(reply?.data)
   }
 
   function send() {
