@@ -52,6 +52,18 @@ test('renewals are marked when they begin with another car than those that were 
   expect(newestSeen.renewal.read()).toBe(demo.vehicles[1].id)
 })
 
+test('a car that the agent has just added is marked when it comes first', async () => {
+  newestSeen.renewal.write(demo.vehicles[0].id)
+  const { marked, edit } = await openVehicles(demo.customers[0].id)
+  edit()
+  const { entry, save } = runPage(useVehicleForm)
+  Object.assign(entry, { plateNo: '京A12345', vin: 'LSVAA2180N2123456', modelName: '朗逸', engineNo: 'EA1' })
+  Object.assign(entry, { registerDate: '2026-01-31', expireDate: '2027-01-31' })
+  save()
+  await settled()
+  expect(marked.value).toBe(true)
+})
+
 test('a car is edited as it was stored, unless it does not come', async () => {
   const [vehicle] = demo.vehicles
   Object.assign(vehicle, { seatCount: '3', transferIf: 1 })

@@ -47,7 +47,8 @@ export function useVehicles(page: Page) {
   watch(tab, () => {
     if (tab.value === 1) marked.value = false
   })
-  page.offer({ queryAllVehicle } satisfies VehicleBook)
+  // Seen twice, a new first car would lose its mark: that is for who comes back to the page.
+  page.offer({ queryAllVehicle: () => void vehicles.start() } satisfies VehicleBook)
   page.onShow(queryAllVehicle)
 
   return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }
