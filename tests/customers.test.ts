@@ -39,6 +39,7 @@ test.each([
   ['1990-03-04', '2027-03-05', ''],
   ['1992-02-29', '2027-02-28', '1天后生日'],
   ['1992-02-29', '2027-03-01', ''],
+  ['null', '2027-03-01', ''],
 ])('who was born on %s reads on %s: %s', (customerBirthday, today, note) => {
   expect(birthdayNote({ id: '', customerName: '', customerBirthday }, 30, today)).toBe(note)
 })

@@ -32,8 +32,9 @@ function getDaysToBirthday(month: number, day: number, today = todayText()): num
 
 /** How near a customer's birthday is, in words; nothing when it is not `within` so many days. */
 export function birthdayNote({ customerBirthday }: ListedCustomer, within = Infinity, today = todayText()) {
-  if (!customerBirthday) return ''
-  const [, month, day] = customerBirthday.split(' ')[0].split('-').map(Number)
+  // A missing one may come as the text "null", too.
+  const [, month, day] = (customerBirthday ?? '').split(' ')[0].split('-').map(Number)
+  if (!day) return ''
   const days = getDaysToBirthday(month, day, today)
   if (days >= within) return ''
   return days ? `${days}天后生日` : '今天生日'
