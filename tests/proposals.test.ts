@@ -447,3 +447,18 @@ test('a book whose reply was lost is looked up before it is sent again', async (
   await editor.submit()
   expect([demo.proposals.length - before, topPage.value!.route]).toEqual([1, `${pages}/list`])
 })
+
+test('back asks before a book is lost, until it has been sent', async () => {
+  const editor = await openPersonal()
+  const { route } = topPage.value!
+  await add(editor, editor.plan, 'A')
+  editor.plan.insured.name = '刘思远'
+  pressBack()
+  expect([topPage.value!.route, prompts.questions.length]).toEqual([route, 1])
+  prompts.questions.shift()!.resolve(false)
+
+  await editor.submit()
+  navigateBack()
+  pressBack()
+  expect(topPage.value?.route).not.toBe(route)
+})

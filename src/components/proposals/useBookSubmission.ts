@@ -1,3 +1,4 @@
+import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
@@ -24,14 +25,20 @@ const doubt = {
   again: '重新提交',
 }
 
-/** Sends the book, once everything in it is priced and nothing is missing, and shows it. The bar's button leads to those sent before. */
+/**
+ * `submit` sends the book, once everything in it is priced and nothing is missing, and shows it. The bar's button leads
+ * to those sent before. Back asks first, as long as something hasn't been sent; `keep` has it not ask for what is there.
+ */
 export function useBookSubmission(page: Page, { entries, faults, request, history }: Host) {
   const once = oneAtATime()
   const attempts = useAttempts(page, doubt)
+  // The relations come by themselves, after the page.
+  const typed = () => JSON.stringify(request(), (field, value) => (field === 'relationId' ? undefined : value))
+  const keep = useTyped(page, typed)
   const openHistory = () => navigateTo(history)
   page.onBarButton(openHistory)
 
-  return once(async () => {
+  const submit = once(async () => {
     // What is being typed counts.
     hideBoard()
     // The agent should first see what is left.
@@ -42,6 +49,10 @@ export function useBookSubmission(page: Page, { entries, faults, request, histor
     const address = prodSarverIP + '/api/insuranceProspectus/createPlans'
     const call = attempts.watch($http.post<Envelope<object>>(address, { ...request() }))
     const reply = await page.during(succeeded(call))
-    if (reply && isOnTop(page)) openProposal(reply.data)
+    if (!reply) return
+    keep()
+    if (isOnTop(page)) openProposal(reply.data)
   })
+
+  return { submit, keep }
 }

@@ -23,7 +23,7 @@ export function useComparison(page: Page) {
     personsOf: () => personsOfComparison(comparison),
   })
   const picker = useProductPicker(page, entries)
-  const submit = useBookSubmission(page, {
+  const { submit } = useBookSubmission(page, {
     entries,
     faults: () => comparisonFaults(comparison),
     request: () => comparisonRequest(comparison),

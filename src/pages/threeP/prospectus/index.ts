@@ -16,7 +16,7 @@ export function usePersonalPlan(page: Page) {
   const plan = reactive(newPersonalPlan<PricedEntry>())
   const entries = useEntries(page, { kind: 'personal', bundles: () => [plan], personsOf: personsOfPlan })
   const picker = useProductPicker(page, entries)
-  const submit = useBookSubmission(page, {
+  const { submit, keep } = useBookSubmission(page, {
     entries,
     faults: () => personalPlanFaults(plan),
     request: () => personalPlanRequest(plan),
@@ -25,7 +25,9 @@ export function usePersonalPlan(page: Page) {
 
   async function beginWith(id: string, prodName: string, prodSort: string) {
     const entry = await entries.quote({ id, prodName, prodSort })
-    if (entry) await entries.add(plan, entry)
+    if (!entry) return
+    await entries.add(plan, entry)
+    keep()
   }
 
   page.onLoad(({ productId, prodName, prodSort }) => {

@@ -37,7 +37,7 @@ export function useFamilyPlan(page: Page) {
     personsOf: (member) => personsOfMember(plan, member),
   })
   const picker = useProductPicker(page, entries)
-  const submit = useBookSubmission(page, {
+  const { submit } = useBookSubmission(page, {
     entries,
     faults: () => familyPlanFaults(plan),
     request: () => familyPlanRequest(plan),
