@@ -242,7 +242,7 @@ describe('photos', () => {
     expect(form).toMatchObject({ [same]: false, [party]: read })
   })
 
-  it('of the car change the car only, and lead back to the start', async () => {
+  it('of the car change the car only, and lead back to the start once the agent gives them up', async () => {
     carQuote.parkedForm.write(filledForm())
     const read = { carInfo: { engineNo: 'EA2' }, ownerInfo: { name: '赵磊' } }
     const { form } = await openForm('?type=1', ocrForm(read))
@@ -253,7 +253,9 @@ describe('photos', () => {
     const { form: other } = await openForm('?type=1', ocrForm({ carInfo: { frameNo: 'LSVAA2180N2999999' } }))
     expect(other.carInfo.carPrice).toBe('')
     pressBack()
-    expect(topPage.value!.route).toBe('/pages/shie/index')
+    expect(topPage.value!.route).toBe(formPage)
+    prompts.questions.shift()!.resolve(true)
+    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/shie/index'))
   })
 })
 

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { communicateTypeName, contactFault, type ContactForm } from '@/domain/customers/contact'
 import { newestSeen } from '@/handover'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { useContactForm } from '@/pages/threeP/customer/add-communication'
 import { useContacts } from '@/pages/threeP/customer/service-list'
+import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -90,4 +91,21 @@ test('the list shows what was written down, changed and taken out, from its firs
   expect(
     demo.contacts.filter((contact) => contact.customerId === customerId && !contact.communicateEndTime),
   ).toHaveLength(13)
+})
+
+test('back asks before a note is lost, and only then', async () => {
+  const { edit } = await openContacts(demo.contacts[0].customerId)
+  const list = topPage.value!.route
+  edit()
+  runPage(useContactForm)
+  pressBack()
+  expect(topPage.value!.route).toBe(list)
+
+  edit()
+  const form = topPage.value!.route
+  runPage(useContactForm).entry.communicateContent = '约周五面谈'
+  pressBack()
+  expect(topPage.value!.route).toBe(form)
+  prompts.questions.shift()!.resolve(true)
+  await vi.waitFor(() => expect(topPage.value!.route).toBe(list))
 })

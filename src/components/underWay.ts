@@ -40,9 +40,9 @@ export function useUnderWay(page: Page, leaving: Leaving) {
 
 /**
  * Back asks first when `typed` gives something else than at the beginning. The returned function makes what is there now
- * the new beginning.
+ * the new beginning. `leave` leads back, if not to the page below.
  */
-export function useTyped(page: Page, typed: () => unknown, text = '离开后，已填写的内容将丢失。') {
+export function useTyped(page: Page, typed: () => unknown, text = '离开后，已填写的内容将丢失。', leave?: () => void) {
   const state = () => JSON.stringify(typed())
   let kept = state()
 
@@ -50,7 +50,13 @@ export function useTyped(page: Page, typed: () => unknown, text = '离开后，�
     hideBoard()
     return state() !== kept
   }
-  askToLeave(page, isAtStake, { text, stay: '继续填写' })
+  askToLeave(page, isAtStake, { text, stay: '继续填写', leave })
+  if (leave) {
+    page.onBackPress(() => {
+      if (!isAtStake()) leave()
+      return true
+    })
+  }
 
   return () => void (kept = state())
 }

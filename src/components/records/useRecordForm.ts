@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
 import { oneAtATime } from '@/domain/checks'
 import { succeeded, type Result } from '@/http'
@@ -9,6 +10,8 @@ import { hideBoard } from '@/platform/keyboard'
 
 interface Work {
   isNew: boolean
+  /** What would be lost if the agent left. */
+  typed: () => unknown
   /** Fills in the record that is edited, and tells whether there is one; without it nothing has to come. */
   load?: () => Promise<boolean>
   /** What keeps the form from being saved. */
@@ -26,12 +29,14 @@ const doubt = {
 }
 
 /** Loads the record that a form edits, and saves it: once, however often it is tapped. Then the form is left. */
-export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = () => [] }: Work) {
+export function useRecordForm(page: Page, { isNew, typed, load, fault, send, reloads = () => [] }: Work) {
   const state = ref<'loading' | 'failed' | 'ready'>(load ? 'loading' : 'ready')
   const attempts = useAttempts(page, doubt)
+  const keep = useTyped(page, typed)
 
   async function fill() {
     state.value = (await page.during(load!())) ? 'ready' : 'failed'
+    keep()
   }
 
   async function save() {
@@ -52,6 +57,7 @@ export function useRecordForm(page: Page, { isNew, load, fault, send, reloads = 
     reload()
     if (!reply) return
 
+    keep()
     toast('操作成功', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (isOnTop(page)) navigateBack()

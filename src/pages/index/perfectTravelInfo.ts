@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { carChannel } from '@/carChannels'
 import { readPhoto } from '@/components/directCars/readPhoto'
+import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
@@ -56,6 +57,7 @@ export function useLicence(page: Page) {
     Object.keys(car)
       .filter(isTyped)
       .forEach((field) => Object.assign(car, { [field]: '' }))
+  const keep = useTyped(page, () => car)
   /** Whose name the persons of the quote take over. */
   let owner = change?.car_change.ownerName
 
@@ -108,6 +110,7 @@ export function useLicence(page: Page) {
     // What was left empty for a new quote is as the service knows it.
     const saved = change ? { ...car } : { ...licenceOf(before, needs, cityCode), ...given(car) }
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
+    keep()
     // Whoever goes back before the notice has gone takes it along.
     if (change && isOnTop(page)) {
       directQuote.changedCar.write({ data: saved, ...(owner && { ownerName: owner }) })
@@ -124,7 +127,7 @@ export function useLicence(page: Page) {
     navigateTo('/pages/index/query_information')
   }
 
-  page.onReady(() => void loadCodes())
+  page.onReady(() => void loadCodes().then(keep))
 
   const once = oneAtATime()
   return { car, lines, photograph: once(photograph), save: once(save) }

@@ -114,6 +114,7 @@ export function useClientForm(page: Page) {
   page.bar.title = id ? '编辑客户' : '新增客户'
   const form = useRecordForm(page, {
     isNew: !id,
+    typed: () => entry,
     load: id && !handedOver ? load : undefined,
     fault: () => clientFault(entry),
     send: () => $http.post(prodSarverIP + '/api/clientInfo/clientAdd', { ...entry, ...(id && { id }) }),

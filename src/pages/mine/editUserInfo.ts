@@ -30,6 +30,7 @@ export function useProfileForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: false,
+    typed: () => entry,
     async load() {
       const agent = (await succeeded(askProfile()))?.data
       if (!agent) return false

@@ -1,12 +1,13 @@
 import { reactive, ref } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useModelSearch } from '@/components/shie/useModelSearch'
+import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { readJson, writeJson } from '@/domain/json'
 import { emptyQuoteForm, newCarPlate } from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
 import { carQuote, lastCity } from '@/handover'
-import { navigateTo, redirectTo } from '@/navigator'
+import { navigateBack, navigateTo, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
@@ -33,22 +34,22 @@ export function useVehicleInfo(page: Page) {
     }
   }
 
-  page.onLoad(() => {
+  const leave = () => (licenseNo || type ? redirectTo('/pages/shie/index') : navigateBack())
+  const keep = useTyped(page, () => form, undefined, leave)
+
+  page.onLoad(async () => {
     if (licenseNo) {
       carQuote.form.remove()
       form.carInfo.licenseNo = licenseNo
       narrow(lastCity.read()?.cityCode)
-      if (!isNewCar.value) findOrder(licenseNo)
     }
-    if (orderId) loadOrder()
     if (dataEmit) Object.assign(form, carQuote.form.read())
+    keep()
+    // What was read, and typed before, isn't kept anywhere else.
     if (type) takePhotos()
-  })
-
-  page.onBackPress(() => {
-    if (!licenseNo && !type) return
-    redirectTo('/pages/shie/index')
-    return true
+    if (licenseNo && !isNewCar.value) await findOrder(licenseNo)
+    if (orderId) await loadOrder()
+    if (licenseNo || orderId) keep()
   })
 
   /** A new car has no plate yet; the one that was typed waits. */

@@ -59,6 +59,7 @@ export function useContactForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: !id,
+    typed: () => entry,
     load: id ? load : undefined,
     fault: () => contactFault(entry, isPlan),
     send,

@@ -49,6 +49,7 @@ export function useCustomerForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: !id,
+    typed: () => profile,
     load: id ? load : undefined,
     fault: () => missingAnswer(basicLines, profile) ?? profileFault(profile),
     send() {

@@ -81,6 +81,7 @@ export function useVehicleForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: !vehicleId,
+    typed: () => entry,
     load: vehicleId ? editFZ : undefined,
     fault: () => missingAnswer(lines, entry) ?? vehicleFault(answers()),
     send,

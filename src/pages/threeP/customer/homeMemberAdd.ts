@@ -45,6 +45,7 @@ export function useMemberForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: !isEdit,
+    typed: () => entry,
     fault: () => missingAnswer(lines, entry) ?? identityFault(tidied(entry)),
     send() {
       const member = { ...tidied(entry), masterId: id, familyId, ...(isEdit && { id: thenId }) }

@@ -100,6 +100,7 @@ export function usePolicyForm(page: Page) {
 
   const form = useRecordForm(page, {
     isNew: !id,
+    typed: () => [entry, beneficiaries, risks.value],
     load,
     fault,
     send() {

@@ -57,6 +57,7 @@ export function useFollowUpForm(page: Page) {
   if (id) page.bar.title = '编辑跟进信息'
   const form = useRecordForm(page, {
     isNew: !id,
+    typed: () => entry,
     load: id ? load : undefined,
     fault: () => missingAnswer(lines, entry),
     send,
