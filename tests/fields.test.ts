@@ -87,13 +87,22 @@ describe('a form whose lines are data', () => {
     expect([choose.mock.calls.length, customer.paper]).toEqual([1, '护照'])
   })
 
-  test('keeps the letters of an id as capitals, and what was copied without its line breaks', async () => {
-    const customer = draw([{ title: '证件号', field: 'name', capitals: true }])
+  test.each<[string, Partial<Line<Customer>>, string, string]>([
+    ['an id has capitals, and no blanks', { capitals: true }, ' g123 4567x\n', 'G1234567X'],
+    [
+      'a phone number is as long as without its blanks',
+      { keyboard: 'tel', maxlength: 11 },
+      '138 0013 8000',
+      '13800138000',
+    ],
+    ['a name keeps the blanks inside', {}, ' Anna Li\n', 'Anna Li'],
+  ])('of what was copied, %s', (_, line, copied, kept) => {
+    const customer = draw([{ title: '证件号', field: 'name', ...line } as Line<Customer>])
     const field = document.querySelector('textarea')!
-    field.value = ' g1234567x\n'
+    field.value = copied
     field.dispatchEvent(new Event('input'))
     field.dispatchEvent(new Event('blur'))
-    expect(customer.name).toBe('G1234567X')
+    expect(customer.name).toBe(kept)
   })
 
   test('offers places once they are there', async () => {
