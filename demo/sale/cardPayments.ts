@@ -32,7 +32,7 @@ function take(application: Application, state: 'paid' | 'effective') {
 
 const allow = (application: Application) => (application.debit = { ...application.debit, allowed: true })
 
-/** What takes premiums, applications and changes of a company's staff. */
+/** What takes premiums, applications and changes of a company's staff, and what issues car policies. */
 const unrepeated = [
   '/BaiNian/payPolicy',
   '/FuDe/payInsured',
@@ -54,6 +54,7 @@ const unrepeated = [
   '/api/tkGroup/add',
   '/api/tkGroup/addBatch',
   '/api/tkGroup/replace',
+  '/quote/insertPolicy',
 ]
 
 /** No two of them share a connection: browsers repeat by themselves what breaks off on one that has served before. */

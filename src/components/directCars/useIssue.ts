@@ -2,7 +2,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { autoSarverIP } from '@/config'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
-import { $http, isRefusal, succeeded, type Envelope } from '@/http'
+import { $http, isRefusal, succeeded, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -21,7 +21,8 @@ export function useIssue(page: Page, refuse: (reason: string) => unknown, failur
 
   async function send(offer: DirectQuote) {
     issued.write(String(offer.quoteId))
-    const result = await $http.post<Envelope<{ policyId: string }>>(`${autoSarverIP}/quote/insertPolicy`, { ...offer })
+    const address = autoSarverIP + '/quote/insertPolicy'
+    const result = await $http.post<Envelope<{ policyId: string }>>(address, { ...offer }, unrepeated)
     if (result && isRefusal(result)) issued.remove()
     return result
   }
