@@ -45,10 +45,11 @@ describe('the drawer', () => {
 
   it('asks for the tree until it has come, then keeps it', async () => {
     demo.answer(path, 'refused', 1)
-    const { level, open, tap } = openPicker()
+    const { level, failed, open, load, tap } = openPicker()
     await open('1一')
-    expect(level.value).toEqual([])
-    await open('1一')
+    expect([level.value, failed.value]).toEqual([[], true])
+    await load()
+    expect(failed.value).toBe(false)
     const top = level.value
     expect(names(top)).toContain('采矿业')
     tap(top[0])

@@ -27,6 +27,7 @@ export function useOccupationPicker(
   const acceptedClasses = ref<string>()
 
   const tree = shallowRef<Occupation[]>([])
+  const failed = ref(false)
   /** The classes in the tree. */
   let held: string | undefined
   /** The groups that were opened, from the top down. */
@@ -39,12 +40,17 @@ export function useOccupationPicker(
     path.value = []
     tapped.value = undefined
     shown.value = 'drawer'
+    if (!tree.value.length || classes() !== held) await load()
+  }
+
+  async function load() {
     const wanted = classes()
-    if (tree.value.length && wanted === held) return
     tree.value = []
+    failed.value = false
     const reply = await page.during(succeeded(requestOccupations(productId(), '', wanted)))
     held = wanted
     tree.value = reply?.data ?? []
+    failed.value = !reply
   }
 
   function close() {
@@ -66,5 +72,5 @@ export function useOccupationPicker(
     tapped.value = undefined
   }
 
-  return { shown, acceptedClasses, path, level, tapped, open, close, tap, goUp }
+  return { shown, acceptedClasses, failed, path, level, tapped, open, load, close, tap, goUp }
 }
