@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, toRaw } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -43,7 +43,7 @@ export function useUnderWay(page: Page, leaving: Leaving) {
  * the new beginning. `leave` leads back, if not to the page below.
  */
 export function useTyped(page: Page, typed: () => unknown, text = '离开后，已填写的内容将丢失。', leave?: () => void) {
-  const state = () => JSON.stringify(typed())
+  const state = () => JSON.stringify(toRaw(typed()))
   let kept = state()
 
   function isAtStake() {

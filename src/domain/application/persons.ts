@@ -48,13 +48,15 @@ export interface Persons {
 
 const isSaved = (application: Application): application is StoredApplication => 'apiInsuredDataList1' in application
 
-function answerOf(application: Application, key: string) {
-  const items = isSaved(application) ? application.apiInsuredDataList1 : itemsOf(application)
-  return items.find(({ label }) => label === key)?.subValue ?? ''
-}
+type Answers = StoredApplication['apiInsuredDataList1']
 
-function personOf(application: Application, whose: 'appnt' | 'insured', today: string): Person {
-  const answer = (subject: string) => answerOf(application, whose + subject)
+const answersIn = (application: Application): Answers =>
+  isSaved(application) ? application.apiInsuredDataList1 : itemsOf(application)
+
+const answerOf = (answers: Answers, key: string) => answers.find(({ label }) => label === key)?.subValue ?? ''
+
+function personOf(answers: Answers, whose: 'appnt' | 'insured', today: string): Person {
+  const answer = (subject: string) => answerOf(answers, whose + subject)
   const birthday = answer('Birthday')
   return {
     name: answer('Name'),
@@ -72,8 +74,10 @@ function personOf(application: Application, whose: 'appnt' | 'insured', today: s
 }
 
 /** Unless the relation says otherwise. */
+const isSamePerson = (relation: string) => ['', '00'].includes(codeOf(relation))
+
 export const insuredIsApplicant = (application: Application) =>
-  ['', '00'].includes(codeOf(answerOf(application, 'relaToAppnt')))
+  isSamePerson(answerOf(answersIn(application), 'relaToAppnt'))
 
 function isWaived(application: Application) {
   if (!isSaved(application)) return isOn(application.huoMianType)
@@ -82,13 +86,15 @@ function isWaived(application: Application) {
 }
 
 export function personsOf(application: Application, today = todayText()): Persons {
-  const applicant = personOf(application, 'appnt', today)
-  const isSame = insuredIsApplicant(application)
+  const answers = answersIn(application)
+  const applicant = personOf(answers, 'appnt', today)
+  const relation = answerOf(answers, 'relaToAppnt')
+  const isSame = isSamePerson(relation)
   return {
     applicant,
-    insured: isSame ? applicant : personOf(application, 'insured', today),
+    insured: isSame ? applicant : personOf(answers, 'insured', today),
     insuredIsApplicant: isSame,
-    relation: answerOf(application, 'relaToAppnt'),
+    relation,
     isWaived: isWaived(application),
   }
 }

@@ -1,4 +1,4 @@
-import { nextTick } from 'vue'
+import { nextTick, toRaw } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
@@ -91,10 +91,12 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     await finishEntry()
     // What the last entry has given the agent to read comes first.
     if (!isOnTop(page) || told() !== before) return
-    const fault = submissionFault({ form, consent, today: todayText(), storage })
+    // As plain data: to note what is read of a form on screen takes a phone longer than to check it.
+    const entered = toRaw(form)
+    const fault = submissionFault({ form: entered, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
-    const record = applicationRecord(form, sale.productInfo1.read()?.isShowAmount)
-    handOver(form, record, storage)
+    const record = applicationRecord(entered, sale.productInfo1.read()?.isShowAmount)
+    handOver(entered, record, storage)
     const healthType = sale.healthType.read()
     if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
     const { insOrganCodeId } = form.productInfo
