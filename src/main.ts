@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
-import { fetchPart } from './frame/parts'
+import { fetchPart, loadsOf } from './frame/parts'
 import { reLaunch, takePages, topPage } from './navigator'
 import { pages } from './pages'
 import { followBack } from './platform/back'
@@ -32,10 +32,10 @@ document.addEventListener('visibilitychange', () => {
 
 /** Fetches the other pages while the app has nothing to do, so that the first tap on each is as fast as the next. */
 async function fetchPages() {
-  for (const { view } of Object.values(pages)) {
+  for (const page of Object.values(pages)) {
     await idle()
     // A page that can't be had now is fetched when it is opened.
-    if (view) await fetchPart(view).catch(() => {})
+    await Promise.all(loadsOf(page).map(fetchPart)).catch(() => {})
   }
 }
 

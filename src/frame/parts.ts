@@ -1,6 +1,12 @@
 import type { Component } from 'vue'
+import type { PageRow } from '@/page'
 
 type Load = () => Promise<{ default: Component }>
+
+const pullDown = () => import('./PullDown.vue')
+
+/** What a page is drawn with: itself, and what lets it be pulled down. */
+export const loadsOf = ({ view, refresh }: PageRow): Load[] => (refresh ? [view, pullDown] : [view])
 
 /** What draws the pages, as far as it has been fetched. */
 const parts = new Map<Load, Component>()
