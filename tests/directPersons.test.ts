@@ -182,9 +182,11 @@ describe('the page that names them', () => {
     vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>
       success?.({ tempFilePaths: [path], tempFiles: [{ path, size: 9 }] }),
     )
+    const release = vi.spyOn(URL, 'revokeObjectURL')
     const { form } = await open('3', {})
     const insured = form.blocks[1]
     await form.photograph(insured)
+    expect(release).toHaveBeenCalledWith(path)
     expect(form.persons.holderCardEndDate).toBeTruthy()
     expect(form.persons.holderName).toBeUndefined()
     openDialog.mockResolvedValue(false)

@@ -23,8 +23,9 @@ export async function readPhoto<Reading>(page: Page, paper: Paper, values: objec
 
   const reading = async (chosen: Picture) => {
     const image = await fitting(chosen)
-      .then(readBase64)
+      .then((photo) => readBase64(photo).finally(() => URL.revokeObjectURL(photo)))
       .catch(() => undefined)
+      .finally(() => URL.revokeObjectURL(chosen.path))
     if (image === undefined) return void toast('照片处理失败，请重新拍摄或选择')
     const refuse = refusal ? () => toast(refusal) : undefined
     const path = `/aipOcr/${paper}Recognition`
