@@ -94,7 +94,7 @@ describe('the list of car orders', () => {
     expect(topPage.value!.query).toEqual({ state: '1', type: '1' })
     pressBack()
 
-    carSettings.insurers.write([])
+    carSettings.insurers.write([{ ...insurer, defaultAccountInfo: insurer.accountInfoList[0], accountInfoList: null }])
     await page.open(row)
     expect(openDialog).toHaveBeenLastCalledWith(expect.objectContaining({ text: '保单已失效' }))
     await vi.waitFor(() => expect(list.orders.state).toBe('ready'))

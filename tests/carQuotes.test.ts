@@ -47,7 +47,7 @@ const refusing = 9807
 const guarded = 9810
 
 const chosen = (companyCode: number, changes: Partial<ChosenInsurer> = {}): ChosenInsurer => ({
-  ...configs.find((config) => config.companyCode === companyCode)!,
+  ...insurerConfigs.find((config) => config.companyCode === companyCode)!,
   checked: true,
   autoModelName: '',
   serviceRiskList: [],

@@ -38,6 +38,7 @@ const servicesFor = (car: Vehicle, kinds: CoverKind[]): ServiceCover[] =>
 /** An insurer that could quote for the car. */
 export const choiceOf = (config: InsurerConfig, car: Vehicle, kinds: CoverKind[]): ChosenInsurer => ({
   ...config,
+  accountInfoList: config.accountInfoList ?? [config.defaultAccountInfo],
   checked: false,
   autoModelName: '',
   serviceRiskList: servicesFor(car, kinds),

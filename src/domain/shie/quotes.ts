@@ -2,11 +2,12 @@ import { readJson } from '../json'
 import type { Code } from '../codes'
 import type { NonCarPlan } from './nonCar'
 import type { Vehicle } from './quoteForm'
-import type { CoverKind, InsurerConfig, PremiumFactor } from './settings'
+import type { CoverKind, InsurerConfig, PremiumFactor, SalesAccount } from './settings'
 
 /** An insurer that is to quote, with what it alone is asked. */
 export interface ChosenInsurer extends InsurerConfig {
   checked: boolean
+  accountInfoList: SalesAccount[]
   /** The car as the model picked for this insurer has it. */
   carInfo?: Vehicle
   autoModelName: string

@@ -19,7 +19,8 @@ export interface InsurerConfig {
   /** The first character of the city's plates. */
   defaultLicensePrefix: string
   defaultAccountInfo: SalesAccount
-  accountInfoList: SalesAccount[]
+  /** Missing where there is only the usual one. */
+  accountInfoList?: SalesAccount[] | null
   /** Cars that meet all of them are refused. */
   underWritingLimitRules: { key: string; value: Code }[]
 }
@@ -89,7 +90,7 @@ export function configOf(configs: InsurerConfig[], accountId: Code) {
   const isMeant = ({ apiConfigId }: SalesAccount) => sameCode(apiConfigId, accountId)
   return (
     configs.find(({ defaultAccountInfo }) => isMeant(defaultAccountInfo)) ??
-    configs.find(({ accountInfoList }) => accountInfoList.some(isMeant))
+    configs.find(({ accountInfoList }) => accountInfoList?.some(isMeant))
   )
 }
 
