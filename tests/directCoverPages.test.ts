@@ -137,6 +137,17 @@ describe('the covers of a car that was found', () => {
     })
   })
 
+  it('are those for the plate, and stay chosen when it changes', async () => {
+    const { car, choose, offered } = await open('14')
+    choose('051054', '500')
+    const codes = () => offered().map(({ kindCode }) => kindCode)
+    expect(codes()).toContain('051059')
+    car.licenseNo = '冀AD12345'
+    await settled()
+    expect(codes()).not.toContain('051059')
+    expect(offered().find(({ kindCode }) => kindCode === '051054')!.chosen).toBe(1)
+  })
+
   it('want the city that a customer’s record lacks', async () => {
     const page = await open('3', (quote) => void Object.assign(quote, { isBJ: undefined, carRiskInfos: {} }), {})
     expect(page.unit.places.areAsked).toBe(true)

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { carToCover, useCarToCover } from '@/components/directCars/useCarToCover'
 import { oneAtATime } from '@/domain/checks'
@@ -38,10 +38,19 @@ export function useCovers(page: Page) {
   })
   const { commercial, isRepeated } = unit
 
-  const rows = reactive(coverRows(channel.covers, car.licenseNo))
-  if (isRepeated) reopenCovers(rows, before.kindList)
-  /** Here its name says enough. */
-  rows.filter(({ kindCode }) => kindCode === '051063').forEach((row) => (row.subtitle = ''))
+  const rows = reactive<CoverRow[]>([])
+  function offer(chosen?: CoverEntry[]) {
+    rows.splice(0, rows.length, ...coverRows(channel.covers, car.licenseNo))
+    reopenCovers(rows, chosen)
+    /** Here its name says enough. */
+    rows.filter(({ kindCode }) => kindCode === '051063').forEach((row) => (row.subtitle = ''))
+  }
+  offer(isRepeated ? before.kindList : [])
+  // Some insurers have other covers for another plate.
+  watch(
+    () => car.licenseNo,
+    () => offer(coverEntries(rows, car.licenseColor)),
+  )
   const offered = () => rows.filter((row) => isOffered(row, car.licenseColor))
 
   const safety = reactive(safetyItems(isRepeated ? before.safeList : []))
