@@ -41,6 +41,8 @@ export function useCustomersCar(page: Page) {
   }
 
   function beginQuote() {
+    // Some cars came without an insurer: one is chosen where quotes begin.
+    if (!channelCode.value) return navigateTo('/pages/index/index')
     beginDirectQuote()
     const isKnown = Boolean(quote.value.carInfo.engineNo)
     directQuote[isKnown ? 'toCover' : 'found'].write(quote.value)
