@@ -66,11 +66,13 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
   const [agent] = demo.agents
   const { agentCode } = agent
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
-  const isQuoted = ({ record }: DirectOffer) => !channel || record.channelInfo.channelCode === channel
+  const paysPolicy = /tkZF|isDetails/.test(page)
+  const isMeant = ({ record, policyState }: DirectOffer) =>
+    (!channel || record.channelInfo.channelCode === channel) && (!paysPolicy || policyState === '2')
   // Applications are signed among the pages of cars.
   const offer =
     channel || (!sale && /^.pages.(index|mine.upLoadFiles)/.test(page))
-      ? rowsOf(demo.directOffers, agent).find(isQuoted)
+      ? rowsOf(demo.directOffers, agent).find(isMeant)
       : undefined
   const wanted: Wanted = {
     page,

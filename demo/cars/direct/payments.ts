@@ -43,12 +43,13 @@ export function payments(demo: Store) {
       .get('/quote/resendMessage', guard, (c) => ok(/[02468]$/.test(c.req.query('licenseNo') ?? '') ? '8888' : ''))
       .get('/zhufeng/getValidCode', guard, () => ok())
 
-      // Insurer 7 tells the address alone. What Alipay shows is the name of a picture.
+      // Insurer 7 tells the address alone. What Alipay shows is the name of a picture, but insurer 6 has a page for all.
       .post('/quote/payOrder', guard, async (c) => {
         const { policyId, payType } = await readForm(c)
         return payable(c, policyId, (offer) => {
-          const payUrl = payType === '3' ? `${offer.id}.png` : pageOf(offer, c)
-          return ok(offer.record.channelInfo.channelCode === '7' ? payUrl : { payUrl })
+          const { channelCode } = offer.record.channelInfo
+          const payUrl = payType === '3' && channelCode !== '6' ? `${offer.id}.png` : pageOf(offer, c)
+          return ok(channelCode === '7' ? payUrl : { payUrl })
         })
       })
       .get('/zhufeng/getPayUrl', guard, (c) => {
