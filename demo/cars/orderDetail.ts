@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
-import { newCarPlate, type CoverItem, type QuoteForm } from '../../src/domain/shie/quoteForm.ts'
+import { newCarPlate, type CoverItem } from '../../src/domain/shie/quoteForm.ts'
 import type { CoverKind } from '../../src/domain/shie/settings.ts'
 import type { Agent } from '../data.ts'
 import { ok, refuse, signedIn } from '../http.ts'
 import { rowsOf, type Store } from '../store.ts'
-import { insurerOf, rowOf, totalOf, type CarQuote } from './quoted.ts'
+import { insurerOf, plansOf, plansPremiumOf, rowOf, totalOf, type CarQuote } from './quoted.ts'
 import { coverKinds } from './settings.ts'
 
 /** What is known of car orders, by their id or by the car's plate. */
@@ -31,7 +31,6 @@ export function orderDetailOf(quote: CarQuote, agent: Agent) {
   const { cityCode, cityName } = insurerOf(quote)
   const { sameToCarOwner, sameToApplicant, ownerInfo, carTaxInfo, ciBeginDate, biBeginDate } = form
   const applicantInfo = sameToCarOwner ? { ...form.applicantInfo, ...ownerInfo } : form.applicantInfo
-  const productPlanList = plansOf(form)
   return {
     ...{ orderId, priceItemId, configId, supplierId, status, statusDesc, remark },
     bizInfo: { supplierName, cityCode, cityName, agentName: agent.agentName },
@@ -41,9 +40,9 @@ export function orderDetailOf(quote: CarQuote, agent: Agent) {
     applicantInfo: withNumbers(applicantInfo),
     insuredInfo: withNumbers(sameToApplicant ? applicantInfo : form.insuredInfo),
     coverageList: coversOf(quote),
-    productPlanList,
+    productPlanList: plansOf(quote),
     ...{ ciPremium, biPremium, carshipTax: carShipTax, totalPremium: totalOf(quote) },
-    fcPremium: productPlanList.reduce((sum, { insuredPremium }) => sum + insuredPremium, 0),
+    fcPremium: plansPremiumOf(quote),
     ...{ ciBeginDate, biBeginDate, ciEndDate: row.ciEndTime, biEndDate: row.biEndTime },
     ...{ ciSlipNo: row.ciSlipNo, biSlipNo: row.biSlipNo },
     exInfoList: factors.length ? JSON.stringify(factors) : '',
@@ -70,14 +69,4 @@ function coversOf({ form, ciPremium, biPremium }: CarQuote) {
     left -= share
     return { ...item, coverageName: kind?.riskName, insuredPremium: kind?.type === 1 ? ciPremium : share / 100 }
   })
-}
-/** The other products that the car's quote was asked with. */
-function plansOf(form: QuoteForm) {
-  const { insProductPlans } = form as {
-    insProductPlans?: { planName: string; unitAmount: number; insuredNum: number }[]
-  }
-  return (insProductPlans ?? []).map(({ planName, unitAmount, insuredNum }) => ({
-    ...{ planName, insuredNum },
-    insuredPremium: unitAmount * insuredNum,
-  }))
 }

@@ -29,8 +29,24 @@ export interface CarQuote extends Row {
   photos: Record<string, string[]>
 }
 
-export const totalOf = ({ ciPremium, biPremium, carShipTax }: CarQuote) =>
-  Math.round((ciPremium + biPremium + carShipTax) * 100) / 100
+const inCents = (amount: number) => Math.round(amount * 100) / 100
+
+/** The other products that the car's quote was asked with. */
+export function plansOf({ form }: CarQuote) {
+  const { insProductPlans } = form as {
+    insProductPlans?: { planName: string; unitAmount: number; insuredNum: number }[]
+  }
+  return (insProductPlans ?? []).map(({ planName, unitAmount, insuredNum }) => ({
+    ...{ planName, insuredNum },
+    insuredPremium: inCents(unitAmount * insuredNum),
+  }))
+}
+
+export const plansPremiumOf = (quote: CarQuote) =>
+  inCents(plansOf(quote).reduce((sum, { insuredPremium }) => sum + insuredPremium, 0))
+
+export const totalOf = (quote: CarQuote) =>
+  inCents(quote.ciPremium + quote.biPremium + quote.carShipTax + plansPremiumOf(quote))
 
 export const insurerOf = ({ configId }: CarQuote) =>
   insurerConfigs.find(({ accountInfoList }) => accountInfoList.some(({ apiConfigId }) => apiConfigId === configId))!
