@@ -156,3 +156,9 @@ export async function succeeded<T>(
     toast(failure ?? error.errMsg)
   }
 }
+
+/** The value that a call was made for. A success that lacks it is told as a fault of the service. */
+export function wanted<T>(reply: object | undefined, value: T, refuse: (reason: string) => unknown = toast) {
+  if (value || value === 0) return value
+  if (reply) refuse(systemFault)
+}

@@ -373,6 +373,13 @@ describe('underwriting', () => {
     expect([route(), offer.policyState]).toEqual([mine, '1'])
   })
 
+  it.each(['3', '4', '6', '14'])('goes nowhere while insurer %s says nothing', async (channelCode) => {
+    const { next } = await open(channelCode)
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200 }))
+    await next()
+    expect([route(), told()]).toEqual(['/pages/index/insurer_1', [['核保提示', '未收到核保结果，请稍后重试']]])
+  })
+
   it('sends insurer 7 the persons as they were entered here', async () => {
     const { next, form, offer } = await open('7')
     Object.assign(form.same, nobodySame)

@@ -189,6 +189,24 @@ describe('what can be done about a policy', () => {
     )
   })
 
+  test.each([
+    ['7', '2', '去支付', '/getEproposalUrl/'],
+    ['7', '7', '状态查询', '/carUndwrtStatus/'],
+    ['7', '2', '确认支付', '/policy/zyPayStatus'],
+    ['3', '2', '去支付', '/quote/electronicSignature'],
+    ['10', '2', '去支付', '/huahai/payPolicy'],
+  ])('is no success without what was asked for: insurer %s, state %s, %s', async (channel, state, step, path) => {
+    const { press } = await open(policy(channel, state, state === '2' ? '1' : '2', { submitFlag: 'Y' }))
+    openDialog.mockResolvedValueOnce(false)
+    const services = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).includes(path) ? Response.json({ code: 200 }) : services(address, init),
+    )
+    await press(step)
+    expect([...told(), prompts.toast].join()).toContain('系统异常')
+    expect([shareQrCode, sharePicture].flatMap((share) => vi.mocked(share).mock.calls)).toEqual([])
+  })
+
   it('is signed on a picture, if not on paper', async () => {
     const { press } = await open(policy('3'))
     openDialog.mockResolvedValueOnce(false)
@@ -256,11 +274,14 @@ describe('the payment', () => {
     expect([route(), directQuote.payAddress.read()]).toEqual(['/pages/index/zfWeb', expect.stringContaining('http')])
   })
 
-  it('has the agent look for a policy whose reply was lost', async () => {
+  it.each([
+    ['lost', 2],
+    ['500', 1],
+    ['http500', 1],
+  ] as const)('has the agent look for a policy when the reply is %s', async (answer, times) => {
     const unit = payOffer('6')
-    demo.answer('/quote/insertPolicy', 'lost', 1)
-    await submit(unit)
-    await submit(unit)
+    demo.answer('/quote/insertPolicy', answer, 1)
+    for (let time = 0; time < times; time++) await submit(unit)
     expect(told().join()).toContain('保单可能已经生成')
   })
 

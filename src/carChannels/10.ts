@@ -3,7 +3,7 @@ import type { CarChannel } from '.'
 export default {
   web: 'agency',
   async payPolicy(_, { id: policyId, form, openWeb }) {
-    const reply = await form<string>('/huahai/payPolicy', { policyId })
-    if (reply) openWeb(reply.data)
+    const address = await form<string>('/huahai/payPolicy', { policyId })
+    if (address) openWeb(address)
   },
 } satisfies Partial<CarChannel>

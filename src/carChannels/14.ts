@@ -3,7 +3,7 @@ import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
 import type { Car, CarModel, DirectQuote } from '@/domain/directCars/quote'
 import { isAt, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
-import type { Underwriter } from '@/domain/directCars/underwriting'
+import { noVerdict, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 /** Some models tell their mass in tonnes. */
@@ -37,8 +37,9 @@ const models: ModelSearch = {
 async function underwrite({ channelInfo: { orderId } }: DirectQuote, { post }: Underwriter) {
   const reply = await post<Code>('/zhufeng/sendUnderwrite', { orderId })
   if (!reply || sameCode(reply.data, 7)) return
+  if (!reply.data) return noVerdict
   if (sameCode(reply.data, 1)) return { kind: 'pay' } as const
-  const text = sameCode(reply.data, 2) ? '人核中' : String(reply.data ?? '')
+  const text = sameCode(reply.data, 2) ? '人核中' : String(reply.data)
   return { kind: 'tell', title: '核保提示', text } as const
 }
 

@@ -1,7 +1,7 @@
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { isAt } from '@/domain/directCars/policy'
-import { manualHint, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
+import { manualHint, noVerdict, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 import { modelsByNumber } from './7'
 
@@ -13,6 +13,7 @@ async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQu
   const made = await post('/quote/transTempPolicy', { id, netSales1: policyType, netSales2: policyType, email })
   const verdict = made && (await get<{ state: Code; handleText: string }>('/quote/commitUdwrt', { id }))
   if (!verdict) return
+  if (!verdict.data) return noVerdict
 
   const { state, handleText: text } = verdict.data
   if (sameCode(state, 2)) return { kind: 'tell', title: '人工核保提示', text } as const

@@ -79,9 +79,9 @@ async function underwrite(quote: DirectQuote, { post }: Underwriter, same: SameP
   return saved && uploading(quoteId)
 }
 
-const payPolicy = payAfter(async (_, { id, get, sendCode }) => {
-  const reply = await get<{ payUrl: string }>(`/yzChannel/getEproposalUrl/${id}`)
-  if (reply) await sendCode(reply.data.payUrl)
+const payPolicy = payAfter(async (_, { id, ask, sendCode }) => {
+  const address = await ask<string>(`/yzChannel/getEproposalUrl/${id}`, 'payUrl')
+  if (address) await sendCode(address)
 })
 
 /** Takes a policy out of the underwriting that waits for it: only then its photos can change. */
@@ -101,10 +101,9 @@ const policySteps: PolicyStep[] = [
   {
     text: '状态查询',
     isOffered: (policy) => waits(policy) && Boolean(policy.policyFileList) && policy.policyRisk.submitFlag === 'Y',
-    async run({ policyRisk }, { id, get }) {
-      const query = { policyId: id, type: 2 }
-      const reply = await get<{ submitStatus: Code }>(`/yzChannel/carUndwrtStatus/${id}`, query)
-      if (reply) policyRisk.submitStatus = reply.data.submitStatus
+    async run({ policyRisk }, { id, ask }) {
+      const state = await ask<Code>(`/yzChannel/carUndwrtStatus/${id}`, 'submitStatus', { policyId: id, type: 2 })
+      if (state !== undefined) policyRisk.submitStatus = state
     },
   },
   {

@@ -2,14 +2,14 @@ import { useAttempts } from '@/components/useAttempts'
 import { autoSarverIP } from '@/config'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
-import { $http, isRefusal, succeeded, unrepeated, type Envelope } from '@/http'
+import { $http, isRefusal, succeeded, unrepeated, wanted, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 const doubt = {
-  text: '该报价已提交出单，保单可能已经生成。请先在出单记录中查看，确认没有后再重新提交。',
+  text: '该报价的保单可能已经生成。请先在出单记录中查看，确认没有后再提交。',
   look: '查看出单记录',
-  again: '重新提交',
+  again: '继续提交',
 }
 
 /**
@@ -30,6 +30,9 @@ export function useIssue(page: Page, refuse: (reason: string) => unknown, failur
   return async (offer: DirectQuote) => {
     const wasSent = () => issued.read() === String(offer.quoteId)
     if (await useAttempts(page, doubt, wasSent).looksFirst()) return void navigateTo('/pages/mine/single_list')
-    return (await page.during(succeeded(send(offer), failure, refuse)))?.data.policyId
+    // Only a refusal is sure: whatever else went wrong, the policy may be there.
+    const tell = (reason: string) => refuse(wasSent() ? doubt.text : reason)
+    const reply = await page.during(succeeded(send(offer), failure, tell))
+    return wanted(reply, reply?.data?.policyId, tell)
   }
 }

@@ -6,6 +6,7 @@ import { oneAtATime, throttle } from '@/domain/checks'
 import { namedCodes, sameCode } from '@/domain/codes'
 import type { Payable } from '@/domain/directCars/payable'
 import { directQuote } from '@/handover'
+import { wanted } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -62,13 +63,15 @@ export function usePayment(
     const message = typed.value
     if (payGateway) {
       const query = { orderId, verifyCode: message }
-      return (await service.get<string>(`${payGateway}/getPayUrl`, query, undefined, refuse))?.data
+      const reply = await service.get<string>(`${payGateway}/getPayUrl`, query, undefined, refuse)
+      return wanted(reply, reply?.data, refuse)
     }
     const policyId = await issue(asksCode.value ? message : undefined)
     if (!policyId) return
     const body = { policyId, message, payType: method.value.code }
     const reply = await service.form<string | { payUrl: string }>('/quote/payOrder', body, undefined, refuse)
-    return typeof reply?.data === 'object' ? reply.data.payUrl : reply?.data
+    const data = reply?.data
+    return wanted(reply, typeof data === 'object' ? data?.payUrl : data, refuse)
   }
 
   async function submit() {

@@ -85,9 +85,11 @@ type Reply<T> = Promise<{ data: T } | undefined>
 export interface PolicyDesk {
   /** What the services call the policy. */
   id: string
-  /** Ask the car service. Give nothing where it refused or didn't answer, which the agent has been told. */
+  /** Asks the car service. Gives nothing where it refused or didn't answer, which the agent has been told. */
   get<T>(path: string, query?: Values): Reply<T>
-  form<T>(path: string, body?: Values): Reply<T>
+  /** Give the value that is asked for, here that of a field. It may be missing as well. */
+  ask<T>(path: string, field: string, query?: Values): Promise<T | undefined>
+  form<T>(path: string, body?: Values): Promise<T | undefined>
   /** Has it paid on the payment page. */
   openPayment(): void
   /** Has the customer sign on paper, which the payment follows, or on the picture of a code. */

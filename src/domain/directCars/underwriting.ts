@@ -35,9 +35,13 @@ export interface Verdict {
   payUrl?: string
 }
 
+/** An answer may say nothing. */
+export const noVerdict: NextStep = { kind: 'tell', title: '核保提示', text: '未收到核保结果，请稍后重试', stays: true }
+
 /** What follows from the car service's own answer. `passed` differs by insurer, and so does what is said besides. */
-export function stepAfter({ carRiskInfo }: Verdict, passed: NextStep = { kind: 'pay' }, hint = ''): NextStep {
-  const { quoteStatus, submitStatus, quoteMsg = '', submitMsg = '' } = carRiskInfo
+export function stepAfter(verdict?: Verdict, passed: NextStep = { kind: 'pay' }, hint = ''): NextStep {
+  if (!verdict?.carRiskInfo) return noVerdict
+  const { quoteStatus, submitStatus, quoteMsg = '', submitMsg = '' } = verdict.carRiskInfo
   if (!sameCode(quoteStatus, 1)) return { kind: 'tell', title: '报价提示', text: quoteMsg, stays: true }
   if (sameCode(submitStatus, 1)) return passed
   if (sameCode(submitStatus, 2)) return { kind: 'tell', title: '人工核保提示', text: submitMsg + hint }

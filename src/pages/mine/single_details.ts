@@ -15,6 +15,7 @@ import {
   type PolicyStep,
 } from '@/domain/directCars/policy'
 import { directQuote } from '@/handover'
+import { wanted } from '@/http'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
@@ -80,15 +81,25 @@ export function useCarPolicy(page: Page) {
     const buttons: [string, string] = ['电子签名', '纸质签名']
     if (await page.ask({ title: '签名选择', text: '请选择签名方式', buttons, plain: true })) return openPayment()
     const reply = await service.get<string>('/quote/electronicSignature', { id })
-    if (!reply || !isOnTop(page)) return
-    await sharePicture(`data:image/png;base64,${reply.data}`)
+    const picture = wanted(reply, reply?.data)
+    if (!picture || !isOnTop(page)) return
+    await sharePicture(`data:image/png;base64,${picture}`)
     await endAtMine(page)
   }
 
+  const get: PolicyDesk['get'] = (path, query) => service.get(path, query, undefined, refuse)
+
   const desk: PolicyDesk = {
     id,
-    get: (path, query) => service.get(path, query, undefined, refuse),
-    form: service.form,
+    get,
+    async ask(path, field, query) {
+      const reply = await get<Record<string, never>>(path, query)
+      return wanted(reply, reply?.data?.[field], refuse)
+    },
+    async form<T>(path: string, body?: Record<string, unknown>) {
+      const reply = await service.form<T>(path, body)
+      return wanted(reply, reply?.data)
+    },
     openPayment,
     sign,
     sendLink: (address) => sendPayment(address, policy.value!.policyCar.cityCode),
@@ -124,8 +135,9 @@ export function useCarPolicy(page: Page) {
 
   async function askPayment() {
     const reply = await service.get<string>(channel.value.paymentState!, { policyId: id })
-    if (!reply) return
-    await page.tell(reply.data, '支付状态提示')
+    const state = wanted(reply, reply?.data)
+    if (!state) return
+    await page.tell(state, '支付状态提示')
     back()
   }
 

@@ -5,6 +5,7 @@ import { fitting } from '@/components/photos/sending'
 import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto, PhotoKind } from '@/domain/directCars/photos'
 import { readable, stepAfter, type Verdict } from '@/domain/directCars/underwriting'
+import { wanted } from '@/http'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { measure, type Picture } from '@/platform/camera'
@@ -37,7 +38,8 @@ function yanzhao(page: Page): PhotoTask {
   async function sharePayment() {
     const path = `/yzChannel/getEproposalUrl/${quoteId}`
     const reply = await service.get<{ payUrl: string }>(path, undefined, undefined, refuse)
-    if (reply && isOnTop(page)) await shareQrCode(reply.data.payUrl)
+    const address = wanted(reply, reply?.data?.payUrl, refuse)
+    if (address && isOnTop(page)) await shareQrCode(address)
   }
 
   return {
@@ -58,7 +60,9 @@ function yanzhao(page: Page): PhotoTask {
       const reply = await service.get<Judged>(`/yzChannel/carProposalUndwrt/${quoteId}`, query, undefined, refuse)
       if (!reply || !isOnTop(page)) return
       if (isKnown) return navigateBack()
-      const { underWriteInd, underReason = '' } = reply.data.undwrtStatusDto ?? {}
+      const verdict = wanted(reply, reply.data?.undwrtStatusDto, refuse)
+      if (!verdict) return
+      const { underWriteInd, underReason = '' } = verdict
       return sameCode(underWriteInd, 1) ? sharePayment() : endAtMine(page, underReason)
     },
   }
