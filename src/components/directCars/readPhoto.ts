@@ -8,7 +8,7 @@ import { readBase64 } from '@/platform/picture'
 /** What the car service can read from photos. */
 type Paper = 'licensePlate' | 'vehicleLicense' | 'identityCard' | 'businessLicense'
 
-/** Up to how many bytes a photo is taken at all. */
+/** Up to how many bytes a photo of anything but a plate is taken at all. */
 const largest = 5_120_000
 
 /**
@@ -19,7 +19,7 @@ export async function readPhoto<Reading>(page: Page, paper: Paper, values: objec
   let picture: Picture | undefined
   await uniChooseImage({ success: ({ tempFiles }) => (picture = tempFiles[0]) })
   if (!picture) return
-  if (picture.size > largest) return void toast('图片超过5M，请修改像素后重新拍摄。')
+  if (paper !== 'licensePlate' && picture.size > largest) return void toast('图片超过5M，请修改像素后重新拍摄。')
 
   const reading = async (chosen: Picture) => {
     const image = await fitting(chosen)
