@@ -212,7 +212,7 @@ test.each([
 
 test('one package of each insurer is quoted, with the car and its people only', async () => {
   storeForm()
-  carQuote.packages.write(packagesIn('130100'))
+  carQuote.packages.write(packagesIn('130100').map((group) => ({ ...group, cityCode: '130100' })))
   navigateTo('/pages/shie/comboInfoList/comboInfoList')
   const { groups, chosen, tick, quote } = runPage(usePackages)
   await quote()
@@ -226,6 +226,7 @@ test('one package of each insurer is quoted, with the car and its people only', 
   tick(0, second)
   expect(chosen).toEqual([second, third, undefined, undefined])
   quote()
+  lastCity.write({ cityName: '济南市', cityCode: '370100' })
   const board = runPage(useFastQuotes)
   await ended(board)
   expect(board.cards.map(({ name, state }) => [name, state])).toEqual([

@@ -25,6 +25,7 @@ export interface ServiceCover extends CoverKind {
 export interface PackageGroup {
   companyName: string
   companyLogoUrl: string
+  cityCode?: string
   comboList: Package[]
 }
 
@@ -42,6 +43,8 @@ export interface ChosenPackage {
   comboId: Code
   companyLogoUrl: string
   supplierName: string
+  /** The agent may have gone on to insurers of another city, and come back. */
+  cityCode?: string
 }
 
 /** A quote or an order, as the platform lists them. */

@@ -37,12 +37,7 @@ export const quoteRequest = (form: QuoteForm, insurer: ChosenInsurer, { wishes, 
   })
 
 /** A package says itself what it covers. */
-export function packageRequest(
-  form: QuoteForm,
-  { comboId }: ChosenPackage,
-  cityCode?: string,
-  { rpaCode }: Repeat = {},
-) {
+export function packageRequest(form: QuoteForm, { comboId, cityCode }: ChosenPackage, { rpaCode }: Repeat = {}) {
   const { applicantInfo, carInfo, insuredInfo, ownerInfo, sameToApplicant, sameToCarOwner } = form
   const persons = { applicantInfo, insuredInfo, ownerInfo, sameToApplicant, sameToCarOwner }
   return withNulls({ comboId, carInfo, ...persons, cityCode, ...(rpaCode && { rpaCode }) })

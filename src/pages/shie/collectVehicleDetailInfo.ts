@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { storeForm, useModelSearch } from '@/components/shie/useModelSearch'
-import { autoSarverIP } from '@/config'
+import { autoSarverIP, networkTimeout } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
@@ -30,9 +30,10 @@ export function useVehicleDetails(page: Page) {
 
   /** Without an answer the quote goes on as in a city without packages. */
   async function findPackages() {
-    const call = $http.get<Envelope<PackageGroup[]>>(`${autoSarverIP}/shie/api/comboInfoList/${cityCode}`)
+    const address = `${autoSarverIP}/shie/api/comboInfoList/${cityCode}`
+    const call = $http.get<Envelope<PackageGroup[]>>(address, {}, { timeout: networkTimeout.price })
     const result = await page.during(call.catch(() => undefined))
-    if (sameCode(result?.data.code, 200)) packages = result!.data.data ?? []
+    if (sameCode(result?.data.code, 200)) packages = (result!.data.data ?? []).map((group) => ({ ...group, cityCode }))
   }
   page.onReady(() => cityCode && findPackages())
 

@@ -23,9 +23,9 @@ export function usePackages(page: Page) {
   }
 
   function quote() {
-    const choices = groups.flatMap(({ companyName, companyLogoUrl }, group): ChosenPackage[] => {
+    const choices = groups.flatMap(({ companyName, companyLogoUrl, cityCode }, group): ChosenPackage[] => {
       const option = chosen[group]
-      return option ? [{ comboId: option.id, companyLogoUrl, supplierName: companyName }] : []
+      return option ? [{ comboId: option.id, companyLogoUrl, supplierName: companyName, cityCode }] : []
     })
     if (!choices.length) return page.tell('请选择套餐', '提示')
     carQuote.chosenPackages.write(choices)

@@ -1,6 +1,6 @@
 import { useQuoteBoard } from '@/components/shie/useQuoteBoard'
 import { packageRequest } from '@/domain/shie/requests'
-import { carQuote, lastCity } from '@/handover'
+import { carQuote } from '@/handover'
 import type { Page } from '@/page'
 
 /** Asks for the packages that the agent has chosen. */
@@ -11,7 +11,7 @@ export function useFastQuotes(page: Page) {
       asked: chosen,
       name: chosen.supplierName,
       car: form.carInfo,
-      body: packageRequest(form, chosen, lastCity.read()?.cityCode, repeat),
+      body: packageRequest(form, chosen, repeat),
     })),
   )
 }
