@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
 import PhotosByKind from '@/components/directCars/PhotosByKind.vue'
+import { useOffer } from '@/components/directCars/offer/useOffer'
 import { issueFault } from '@/domain/directCars/payable'
 import { photosByKind, type PhotoKind } from '@/domain/directCars/photos'
 import { gatewayPhotos, usualPhotos } from '@/domain/directCars/codes'
@@ -283,6 +284,18 @@ describe('the payment', () => {
     demo.answer('/quote/insertPolicy', answer, 1)
     for (let time = 0; time < times; time++) await submit(unit)
     expect(told().join()).toContain('保单可能已经生成')
+  })
+
+  it('goes on with an offer that was underwritten before, once the agent knows of no policy', async () => {
+    const { id: quoteId } = own().find(
+      ({ record, policyState }) => !policyState && record.channelInfo.channelCode === '6',
+    )!
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
+    offer.pay()
+    await submit(runPage(useCarPayment))
+    expect([told()[0], route()]).toEqual([expect.stringContaining('保单可能已经生成'), '/pages/index/zfWeb'])
   })
 
   it('issues it once for an agent who left the app meanwhile, or came back to the offer', async () => {

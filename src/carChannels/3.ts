@@ -6,5 +6,6 @@ export default {
   older: { asksIdCard: true, payment: {} },
   underwrite: usualRoad,
   policyPhotos: 'none',
+  issuesOnPayment: true,
   payMethods: ['1', '2'],
 } satisfies Partial<CarChannel>

@@ -6,6 +6,7 @@ export default {
   older: { payment: { isCode: true } },
   underwrite: usualRoad,
   policyPhotos: 'none',
+  issuesOnPayment: true,
   payMethods: ['1', '3'],
   asksPaymentCode: true,
 } satisfies Partial<CarChannel>

@@ -37,6 +37,7 @@ export default {
   startsAtMidnight: true,
   quotePath: '/bohaiChannel/quato',
   underwrite,
+  issuesOnPayment: true,
   paysOnWeb: true,
   payPolicy: (_, { openPayment }) => openPayment(),
 } satisfies Partial<CarChannel>

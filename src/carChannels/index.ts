@@ -53,6 +53,8 @@ export interface CarChannel {
   asksPaymentCode?: boolean | 'at once'
   /** Underwriting makes the policy: an offer that has passed can be paid as it is. */
   paysOffers?: boolean
+  /** The payment makes it: an offer that has passed waits for that. */
+  issuesOnPayment?: boolean
   /** Its own gateway sends the codes, and tells where to pay. */
   payGateway?: string
   /** Whatever they pay with, customers do so on its web page. */

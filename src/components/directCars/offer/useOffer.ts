@@ -47,6 +47,14 @@ export function useOffer(page: Page, coversPage: string) {
       navigateTo('/pages/index/insurer_1')
     }),
 
+    /** Goes on where the agent left an offer that is underwritten. */
+    pay() {
+      // Its policy may have been made since.
+      directQuote.issued.write(quoteId)
+      directQuote.offer.write(offer.quote)
+      navigateTo('/pages/index/tsCarInfo')
+    },
+
     quoteAgain() {
       const isKnown = Boolean(offer.quote.carInfo.engineNo)
       const next = isKnown ? directQuote.toCover : directQuote.found
