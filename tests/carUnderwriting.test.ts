@@ -159,13 +159,17 @@ describe('the photos of an order', () => {
     expect(sentTo('/uploadImgs')[1].data).toEqual([])
   })
 
-  it('stay when the platform refuses them', async () => {
-    const { photos, place } = await openPhotos()
+  it.each([
+    ['refused', ['服务拒绝了这次请求']],
+    ['lost', []],
+  ] as const)('stay when the reply is %s, and are there once when sent again', async (answer, words) => {
+    const { quote, photos, place } = await openPhotos()
     await photos.choose(place('4'))
-    demo.answer('/uploadImgs', 'refused', 1)
+    demo.answer('/uploadImgs', answer, 1)
     expect(await photos.send('')).toBe(false)
-    expect([place('4').photo, told()]).toEqual(['photo 1', ['服务拒绝了这次请求']])
+    expect([place('4').photo, told()]).toEqual(['photo 1', words])
     expect(await photos.send('')).toBe(true)
+    expect(quote.photos[4]).toHaveLength(1)
   })
 })
 

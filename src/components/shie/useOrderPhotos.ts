@@ -1,7 +1,14 @@
 import { ref } from 'vue'
 import { autoSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
-import { changesOf, photoGroups, type OrderPhoto, type PhotoChange, type StoredImage } from '@/domain/shie/photos'
+import {
+  changesOf,
+  photoGroups,
+  recognizeSent,
+  type OrderPhoto,
+  type PhotoChange,
+  type StoredImage,
+} from '@/domain/shie/photos'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
@@ -17,10 +24,14 @@ export function useOrderPhotos(page: Page) {
   const isMissed = ref(false)
   let orderId = ''
   const taken: string[] = []
+  /** Nobody said whether the last upload has arrived. */
+  let isUnclear = false
+
+  const askImages = () => relay(page).get<StoredImage[] | undefined>(`getImgs/${encodeURIComponent(orderId)}`)
 
   async function load() {
     const asked = orderId
-    const answer = await relay(page).get<StoredImage[] | undefined>(`getImgs/${encodeURIComponent(asked)}`)
+    const answer = await askImages()
     if (asked !== orderId) return
     isMissed.value = !answer
     if (answer) groups.value = photoGroups(answer.data)
@@ -29,6 +40,7 @@ export function useOrderPhotos(page: Page) {
   function open(order: Code) {
     orderId = String(order ?? '')
     groups.value = photoGroups()
+    isUnclear = false
     return load()
   }
 
@@ -57,6 +69,7 @@ export function useOrderPhotos(page: Page) {
     const call = $http.post<Envelope<Code>>(`${autoSarverIP}/shie/api/uploadImgs`, { orderId, data })
     const reply = await succeeded(call, undefined, refuse)
     const isTaken = sameCode(reply?.data, 1)
+    isUnclear = !reply
     if (reply && !isTaken) refuse(reply.message)
     return isTaken
   }
@@ -70,6 +83,11 @@ export function useOrderPhotos(page: Page) {
 
   /** Sends what was changed. If it isn't taken, the agent has been told, and it can be sent again. */
   async function send(waiting: string) {
+    if (isUnclear) {
+      const answer = await askImages()
+      if (!answer) return false
+      recognizeSent(groups.value, answer.data)
+    }
     const changes = changesOf(groups.value)
     showWaiting(waiting)
     const isTaken = await upload(changes).catch(failed).finally(hideWaiting)

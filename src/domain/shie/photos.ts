@@ -53,6 +53,16 @@ export function photoGroups(images: StoredImage[] = []) {
   return groups
 }
 
+/** New photos may have arrived although the platform didn't say so: sent again, each replaces itself. */
+export function recognizeSent(groups: PhotoGroup[], images: StoredImage[] = []) {
+  const places = placesIn(groups)
+  for (const { kindType, imgId } of images) {
+    if (places.some((place) => place.imgId === imgId)) continue
+    const sent = places.find((place) => place.type === kindType && place.imgId === undefined)
+    if (sent) sent.imgId = imgId
+  }
+}
+
 /** The kinds that places are made for only when they are wanted. */
 export function otherKinds(dictionary: DictionaryRow[]) {
   const places = placesIn(usual())
