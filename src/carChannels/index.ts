@@ -11,7 +11,8 @@ import type { Road } from '@/domain/directCars/underwriting'
 
 /**
  * What an insurer to whom cars are offered directly wants otherwise: `<its channel code>.ts` beside this file says it.
- * What it doesn't say is as usual.
+ * What it doesn't say is as usual. What some do with the photos for their underwriters stands where only the pages for
+ * them load it: `pages/mine/carPhotos/insurers.ts`.
  */
 export interface CarChannel {
   /** The quote takes place on web pages: the agency's own, or those of a partner, whose address is asked for. */
