@@ -162,7 +162,7 @@ test('what the later pages were told stays when the agent comes back to the firs
   take({ brandName: '宋PLUS', energyType: '1' })
   while (topPage.value!.route !== formPage) navigateBack()
   await next()
-  expect(openCovers().terms.carTaxInfo.vvTaxStateLabel).toBe('免税车')
+  expect(openCovers().terms.carTaxInfo).toMatchObject({ vvTaxState: 4, vvTaxStateLabel: '免税车', relifReason: 'M6' })
 })
 
 test('of an order without an applicant or covers nothing stays that the form had before', () => {
@@ -195,7 +195,8 @@ test('only an organisation needs somebody who answers for it', () => {
   const lines = organizationLines(() => [], '投保人')
   const { applicantInfo } = emptyQuoteForm()
   expect(isRight(lines, applicantInfo)).toBe(true)
-  expect(isRight(lines, { ...applicantInfo, idType: 24 })).toBe(false)
+  const passing = [21, '24', 25, '30'].filter((idType) => isRight(lines, { ...applicantInfo, idType }))
+  expect(passing).toEqual([])
 })
 
 test('the form leads on only when all that it asks is answered', async () => {
