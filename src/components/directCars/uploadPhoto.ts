@@ -27,7 +27,7 @@ export async function uploadPhoto(
   const reply = await page.during(sending)
   if (!reply) return void toast('上传失败', { duration })
   const { code, message, data } = reply.data
-  if (!sameCode(code, 200)) return void toast(message || reply.errMsg, { duration })
+  if (!sameCode(code, 200)) return void toast(message || reply.errMsg || '上传失败', { duration })
   tellUploaded()
   return { address: picture.path, id: String(data?.id ?? '') }
 }
