@@ -426,19 +426,14 @@ describe('underwriting', () => {
     href: expect.stringMatching(/\/carCTPay\/index\.html\?quoteId=7&insuredPhone=13900000001$/),
   }
   test.each([
-    [
-      'a card',
-      { kind: 'link', ...payer } as const,
-      expect.objectContaining(card),
-      '支付成功后，请到车险保单中查看保单状态。',
-    ],
-    ['a picture', { kind: 'sign', picture: 'data:,' } as const, 'data:,', '支付成功后，请到出单记录中查看保单状态。'],
-  ])('sends the customer %s by which to pay, and ends', async (_, step, shared, text) => {
+    ['a card', { kind: 'link', ...payer } as const, expect.objectContaining(card)],
+    ['a picture', { kind: 'sign', picture: 'data:,' } as const, 'data:,'],
+  ])('sends the customer %s by which to pay, and ends', async (_, step, shared) => {
     openDialog.mockImplementation(async ({ title }) => title !== '签名选择')
     navigateTo('/pages/index/insurer_1')
     await followStep(topPage.value!, step)
     expect(send).toHaveBeenLastCalledWith(shared)
-    expect([told().at(-1)![1], route()]).toEqual([text, mine])
+    expect([told().at(-1)![1], route()]).toEqual(['支付成功后，请到出单记录中查看保单状态。', mine])
   })
 
   it('says so where an insurer has no way to it', async () => {

@@ -36,5 +36,5 @@ export async function sendPayPage(page: Page, { quoteId, licenseNo, insuredName,
     title: '车险保单支付链接',
     summary: `尊贵的投保人:${insuredName},您有一个车牌号为:${licenseNo}的保单需要支付`,
   })
-  await endAtMine(page, '支付成功后，请到车险保单中查看保单状态。')
+  await endAtMine(page)
 }
