@@ -190,9 +190,12 @@ describe('the quote board', () => {
     demo.carQuotes[0].status = 24
     await board.takeBack(card)
     expect([card.state, lastTold()]).toEqual(['quoted', '撤回失败，请在订单中查看报价状态'])
-    demo.carQuotes[0].status = 2
-    await board.takeBack(card)
-    expect([card.state, card.quote!.statusDesc, demo.carQuotes[0].status]).toEqual(['failed', '已撤回', -1])
+    for (const answer of ['lost', 'normal'] as const) {
+      demo.carQuotes[0].status = 2
+      demo.answer('/shie/api/repeal', answer, 1)
+      await board.takeBack(card)
+      expect([card.state, card.quote!.statusDesc, demo.carQuotes[0].status]).toEqual(['failed', '已撤回', -1])
+    }
 
     pressBack()
     expect(topPage.value!.route).toBe('/pages/shie/order/order')

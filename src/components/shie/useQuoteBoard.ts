@@ -5,11 +5,12 @@ import { obstacleTo } from '@/domain/shie/obstacles'
 import { applicantOf, emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
 import type { ChosenInsurer, ChosenPackage, QuoteRow } from '@/domain/shie/quotes'
 import type { Repeat } from '@/domain/shie/requests'
-import { isQuoted } from '@/domain/shie/states'
+import { isOver, isQuoted } from '@/domain/shie/states'
 import { carQuote, carSettings } from '@/handover'
 import { $http, RequestFailure, type Envelope, type Result } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { standingOf } from './earlierQuotes'
 import type { Challenge } from './relay'
 import { withdraw } from './withdraw'
 
@@ -94,8 +95,12 @@ export function useQuoteBoard(
     },
 
     async takeBack(card: BoardCard) {
-      if (!(await withdraw(page, card.quote!))) return
-      Object.assign(card, { state: 'failed', quote: { ...card.quote, status: -1, statusDesc: '已撤回' } })
+      const quote = card.quote!
+      const withdrawn = { status: -1, statusDesc: '已撤回' }
+      const standing = (await withdraw(page, quote)) ? withdrawn : await standingOf(quote)
+      if (!standing) return
+      const { status, statusDesc } = standing
+      Object.assign(card, { state: isOver(status) ? 'failed' : 'quoted', quote: { ...quote, status, statusDesc } })
     },
 
     openHistory({ quote }: BoardCard) {
