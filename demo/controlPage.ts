@@ -123,10 +123,8 @@ export function controlPage(demo: Store, services: string[]) {
           ${demo.agents.map(
             ({ agentCode, agentName, agentPhone }) =>
               html` <tr>
-                <td>${agentName}</td>
-                <td>账号 ${agentCode}</td>
-                <td>密码 ${demo.passwords.get(agentCode)}</td>
-                <td>${agentPhone}</td>
+                <td>${agentName}<br />${agentPhone}</td>
+                <td>账号 ${agentCode}<br />密码 ${demo.passwords.get(agentCode)}</td>
               </tr>`,
           )}
         </table>

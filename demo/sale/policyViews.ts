@@ -1,9 +1,9 @@
-import { nameOf } from '../../src/domain/application/values.ts'
+import type { Beneficiary } from '../../src/domain/application/beneficiaries.ts'
+import { nameOf, parseList } from '../../src/domain/application/values.ts'
 import { addDays, getAge } from '../../src/domain/age.ts'
 import { nameOfCode, namedCodes, sameCode, type NamedCode } from '../../src/domain/codes.ts'
 import { getBirthDay, getSexByID } from '../../src/domain/idNumber.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
-import { people } from '../people.ts'
 import type { Application } from './application/saved.ts'
 import type { SentClient } from './ownForms.ts'
 import { findProduct } from './products.ts'
@@ -73,8 +73,8 @@ function sentForm(application: Application): SentForm {
 
 const relationsToApplicant = namedCodes('0 本人 | 1 孙子孙女 | 2 子女 | 3 配偶 | 4 父母 | 5 祖父祖母')
 
-/** Who inherits where an application doesn't say it. */
-const heirs = people.slice(-2)
+/** Who inherits by the application; nobody where the law decides. */
+const heirsOf = ({ answers }: Application) => parseList<Beneficiary>(answers.beneficiary)
 
 const birthdayOf = ({ birthday, idNo }: SentClient) => birthday || getBirthDay(idNo)
 
@@ -160,6 +160,7 @@ function lifePolicy(application: Application) {
 
 const coverTerms = namedCodes('5Y 5年 | 10Y 10年 | 20Y 20年 | 30Y 30年 | 60A 至60周岁 | 70A 至70周岁 | 105A 终身')
 const paymentTerms = namedCodes('0C 趸交 | 5Y 5年 | 10Y 10年 | 20Y 20年 | 30Y 30年')
+const termRelations = namedCodes('00 本人 | 01 父母 | 02 配偶 | 03 子女')
 
 function termPolicy(application: Application) {
   const { applicant, insured } = personsOf(application)
@@ -167,6 +168,7 @@ function termPolicy(application: Application) {
   const [main] = risksOf(application, insured[0])
   const { cvaliDate, endDate } = sentForm(application)
   const { appntAddress } = application.answers
+  const heirs = heirsOf(application)
   const sexOf = (number: string) => (getSexByID(number) ? '0' : '1')
   return {
     productName: findProduct(application.productId)!.prodName,
@@ -180,7 +182,7 @@ function termPolicy(application: Application) {
     svaliDate: cvaliDate,
     evaliDate: endDate,
     payTime: application.createTime,
-    benefType: '0',
+    benefType: heirs.length ? '0' : '1',
     apiHuaguiPolicyApplicant: {
       appName: applicant.name,
       appIdtype: '0',
@@ -198,18 +200,18 @@ function termPolicy(application: Application) {
       insSex: sexOf(idNo),
       insBirthday: getBirthDay(idNo),
       insAddress: appntAddress,
-      insRelation: codeIn(namedCodes('00 本人 | 01 父母 | 02 配偶 | 03 子女'), relationOf(application, insured[0])),
+      insRelation: codeIn(termRelations, relationOf(application, insured[0])),
       insPhone: phone,
     },
-    apiHuaguiPolicyBenefList: heirs.map(({ name, idNumber, sex, birthday }) => ({
+    apiHuaguiPolicyBenefList: heirs.map(({ name, idNo, sex, birthday, lot, relaToInsured, idExpDate }) => ({
       benefName: name,
       benefIdtype: '0',
-      benefIdno: idNumber,
-      benefSex: sex === '男' ? '0' : '1',
+      benefIdno: idNo,
+      benefSex: nameOf(sex) === '男' ? '0' : '1',
       benefBirthday: birthday,
-      bnfLot: '50%',
-      relationToInsured: '03',
-      idEndDate: '2036-06-30',
+      bnfLot: `${lot}%`,
+      relationToInsured: codeIn(termRelations, nameOf(relaToInsured)),
+      idEndDate: idExpDate,
     })),
   }
 }
@@ -238,14 +240,14 @@ function policyInBooks(application: Application) {
       cardNo: client.idNo,
       mobile: client.phone ?? applicant.phone,
     })),
-    beneficiaryDetailsList: heirs.map(({ name, idNumber, birthday, phone }, position) => ({
-      relationToInsured: '02',
+    beneficiaryDetailsList: heirsOf(application).map(({ name, idNo, birthday, phone, lot, grede, relaToInsured }) => ({
+      relationToInsured: codeIn(namedCodes('00 本人 | 01 配偶 | 02 子女 | 03 父母'), nameOf(relaToInsured)),
       insuredName: name,
       birthday,
-      cardNo: idNumber,
+      cardNo: idNo,
       mobile: phone,
-      bnfRate: position ? '40%' : '60%',
-      bnfOrder: '1',
+      bnfRate: `${lot}%`,
+      bnfOrder: grede,
     })),
     riskDetailsList: risksOf(application, insured[0]).map((risk, position) => ({
       riskName: risk.riskName,
