@@ -20,6 +20,7 @@ import type { CoverKind, DictionaryRow, InsurerConfig } from './domain/shie/sett
 import type { SentApplications } from './domain/submission/sent'
 import type { Product } from './domain/trial/product'
 import type { DualNotice } from './insurers/8091/notice/record'
+import { toast } from './prompts'
 import { storage } from './storage'
 
 /* What pages leave for one another in storage. */
@@ -163,8 +164,14 @@ function placeOf(number: number): Place {
  * `storage` is for the domain's rules, which know their keys themselves.
  */
 export function currentSale() {
-  const place = placeOf(underWay)
-  return { ...saleIn(place), storage: place }
+  const number = underWay
+  const place = placeOf(number)
+  return {
+    ...saleIn(place),
+    storage: place,
+    /** A short notice. In the next sale it would seem to be about that customer. */
+    toast: (...notice: Parameters<typeof toast>) => void (number === underWay && toast(...notice)),
+  }
 }
 export type Sale = ReturnType<typeof currentSale>
 

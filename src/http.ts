@@ -140,20 +140,23 @@ export const isRefusal = ({ state, data }: Result) =>
 /**
  * The usual end of a call: gives the reply when it is a success; otherwise shows why not and gives nothing.
  * `failure` takes the place of the network's own words; `refuse` tells a refusal, if not by a short notice.
+ * Once the agent has signed out, nothing follows from a call of theirs, whoever has signed in since.
  */
 export async function succeeded<T>(
   call: Promise<Result<Envelope<T>> | void>,
   failure?: string,
   refuse: (reason: string) => unknown = toast,
 ) {
+  const { token } = session
+  const isOver = () => token !== '' && token !== session.token
   try {
     const result = await call
-    if (!result) return
+    if (!result || isOver()) return
     if (sameCode(result.data?.code, 200)) return result.data
     refuse(result.data?.message || result.errMsg)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
-    toast(failure ?? error.errMsg)
+    if (!isOver()) toast(failure ?? error.errMsg)
   }
 }
 

@@ -118,3 +118,12 @@ test('succeeded() gives a success and shows why anything else is none', async ()
   await succeeded($http.get('/a'), '登录失败')
   expect(prompts.toast).toBe('登录失败')
 })
+
+test('succeeded() says nothing to the next agent', async () => {
+  session.token = 'first'
+  prompts.toast = ''
+  reply({ code: 300, message: '已过期' })
+  const late = succeeded($http.get('/a'))
+  session.token = 'next'
+  expect([await late, prompts.toast]).toEqual([undefined, ''])
+})

@@ -4,6 +4,7 @@ import { navigateTo, switchTab, topPage } from '@/navigator'
 import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
+import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
 import { products } from '../demo/sale/catalogue'
 import type { Demo } from '../demo'
@@ -114,7 +115,7 @@ test('and their signatures', async () => {
   await sellToAnother()
   letGo()
   await replied()
-  expect(sale.AXappentStr.read()).toBe('')
+  expect([sale.AXappentStr.read(), prompts.toast]).toEqual(['', ''])
 })
 
 test('the link by which they sign isn’t sent from the page of another customer', async () => {

@@ -11,7 +11,6 @@ import { idFor, personsKey, type SentApplication } from '@/domain/submission/sen
 import { currentSale } from '@/handover'
 import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { useVerdict } from './useVerdict'
 
@@ -48,6 +47,7 @@ const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>
 export function useSending(page: Page, record: ApplicationRecord, insurer: Code, way: Way) {
   const { body, prepare, confirms, stepOf = nextStep, follow, sign } = way
   const sale = currentSale()
+  const { toast } = sale
   const once = oneAtATime()
   const persons = personsKey(record)
   const { applicant, insured } = personsOf(record)

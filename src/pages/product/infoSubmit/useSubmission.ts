@@ -5,7 +5,6 @@ import { submissionBody } from '@/domain/submission/body'
 import type { NextStep } from '@/domain/submission/reply'
 import { currentSale } from '@/handover'
 import { insurerSubmission } from '@/insurers/submissions'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
 import { useMobileCheck } from './useMobileCheck'
@@ -14,7 +13,7 @@ import { useNextStep } from './useNextStep'
 /** The way of an application from "提交" to wherever its answer leads. */
 export function useSubmission(page: Page, record: ApplicationRecord, insurer: Code) {
   const sale = currentSale()
-  const { storage } = sale
+  const { storage, toast } = sale
   const mobile = useMobileCheck(page)
   const leadOn = useNextStep(page, insurer)
 

@@ -19,7 +19,6 @@ import {
 } from '@/domain/application/record'
 import { currentSale } from '@/handover'
 import { hasPage, isOnTop, navigateTo } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { productService } from '@/services'
@@ -46,7 +45,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
   /** While one way out is being taken, none begins. */
   const once = oneAtATime()
   const sale = currentSale()
-  const { storage } = sale
+  const { storage, toast } = sale
   const service = productService(page)
 
   /** The field that still has the keyboard counts, with all that follows from it. */
