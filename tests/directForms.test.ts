@@ -211,7 +211,8 @@ test('says what is wrong with a company in the order of its checks', async () =>
     统一社会信用代码: '91130102',
     联系人身份证件号: '110108',
     手机号码: '1390',
-    办公电话: '0311-12345678',
+    // Long enough to keep a careless pattern busy for minutes.
+    办公电话: `0311-${'2'.repeat(300)}x`,
   }
   await answerApplicant(form, { ...company, ...wrong, 邮政编码: '0500' })
   await answerInsured(form, 0, { 姓名: son.name, 身份证件号: son.idNumber, 职业: '会计师' })
@@ -238,6 +239,12 @@ test('says what is wrong with a company in the order of its checks', async () =>
     '投保人邮政编码格式不正确',
     '电子邮箱格式不正确',
   ])
+})
+
+test('a company’s form opens, too, when its product comes without plans', async () => {
+  const without = ({ mainRisk }: Product) => void (mainRisk!.parameterList = undefined)
+  const { application } = await openForm('8b8323d7ce6342d98288e6cd1194c9ac', '', without)
+  expect(application.value!.insured[0].answers.planCode).toBe('')
 })
 
 test('some plans are for the occupations of the safest classes', async () => {

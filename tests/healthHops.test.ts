@@ -70,8 +70,7 @@ test('a family is insured after the questionnaire, each at the price of their ag
   const cover = { cvaliDate: unpadded(tomorrow), endDate: unpadded(addDays(tomorrow, 364)) }
   expect(body).toEqual({ productId: million, ...cover, questionnaireId: 'Q7' })
   const { name, idNumber: idNo, birthday, phone } = mother
-  const age = String(getAge(birthday))
-  const papers = { name, idType: 'I', idNo, age }
+  const papers = { name, idType: 'I', idNo, age: getAge(birthday) }
   expect(clients).toMatchObject([
     { clientType: '0', ...papers, phone, email: 'mother@example.com' },
     { clientType: '1', ...papers, birthday, gender: 'F', isInsure: 'Y', isSmok: '0' },

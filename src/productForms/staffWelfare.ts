@@ -1,6 +1,6 @@
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { sumMoney } from '@/domain/money'
-import { unpadded, type FormApplication, type Insured } from '@/domain/productForms/application'
+import { coverDays, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled, othersFormats, rowAt } from '@/domain/productForms/checks'
 import { chosenPosition, formats, type Answers, type Field } from '@/domain/productForms/fields'
 import { choose, chooseAt, parametersOf } from '@/domain/trial/choices'
@@ -14,7 +14,8 @@ const planParameter = 'f0a1d8e546b54d51a2f5100e5dd76f50'
 const forSafeJobs = [3, 4]
 
 const creditCode = /^[1-9A-GY][1239][1-5]\d{5}[\dA-Z]{10}$/
-const officePhone = /^(0\d{2,3}-)?([2-9]\d{6,7})+(-\d{1,6})?$/
+/** Several numbers may follow one another; without an end to them, a long text would take the check minutes. */
+const officePhone = /^(0\d{2,3}-)?([2-9]\d{6,7}){1,3}(-\d{1,6})?$/
 
 const company: Field[] = [
   { title: '企业名称', key: 'name' },
@@ -111,7 +112,7 @@ const staffWelfare: FormOf = (product) => {
   }
 
   return {
-    cover: { from: [1], days: 364, titles: { start: '生效日期' }, below: '日期' },
+    cover: { from: [1], days: 364, isUnpadded: true, titles: { start: '生效日期' }, below: '日期' },
     applicant: company,
     insured: staff,
     insuredTitle: '保障信息',
@@ -138,12 +139,13 @@ const staffWelfare: FormOf = (product) => {
       othersFormats,
     ],
     path: '/api/tkGroup/add',
-    body({ applicant, others, insured, start }) {
+    body(application) {
+      const { applicant, others, insured } = application
       return {
         productId,
         amount: Number(sumMoney(insured.map(({ priced }) => priced?.mainRisk.amount))),
         premium: Number(sumMoney(insured.map(({ premium }) => premium))),
-        startDate: unpadded(start),
+        startDate: coverDays(application).cvaliDate,
         applicant: { ...applicant, type: '2', email: others.email, certiType: '4', contactCerType: '01' },
         insuredList: insured.map(sentPerson),
       }

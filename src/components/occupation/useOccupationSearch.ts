@@ -18,7 +18,7 @@ export function useOccupationSearch(page: Page, productId: string, noneFound = '
     found.value = []
     const reply = await page.during(succeeded(ask(productId, text.value, classes)))
     if (!reply || current !== latest) return
-    found.value = foundOccupations(reply.data)
+    found.value = foundOccupations(reply.data ?? [])
     if (!found.value.length) toast(noneFound)
   }
 

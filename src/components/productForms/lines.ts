@@ -1,5 +1,6 @@
 import { birthdays } from '@/components/rows/days'
 import type { Help, Line } from '@/components/rows/line'
+import { todayText } from '@/domain/age'
 import type { CardReading } from '@/domain/application/recognition'
 import { placeValue } from '@/domain/application/values'
 import { isWrongNumber, optionsOf, shownAnswer, type Answers, type Field } from '@/domain/productForms/fields'
@@ -53,7 +54,8 @@ export function formLine(field: Field, { productId, service, regions, readCard, 
         choose: (answers, steps) => take(answers, placeValue(steps)),
       }
     case 'day':
-      return { ...common, kind: 'day', days: () => field.days?.() ?? birthdays(), enter: take }
+      // Who is asked for a birthday has no id card yet: most of them are small children.
+      return { ...common, kind: 'day', days: () => field.days?.() ?? birthdays(todayText()), enter: take }
     case 'place':
       return {
         ...common,

@@ -108,7 +108,7 @@ export const formats = {
 
 export const firstAnswers = (fields: Field[]): Answers =>
   Object.fromEntries(
-    fields.map((field) => [field.key, field.kind === 'choice' ? (field.usual ?? field.options[0].name) : '']),
+    fields.map((field) => [field.key, field.kind === 'choice' ? (field.usual ?? field.options[0]?.name ?? '') : '']),
   )
 
 export function optionsOf(field: Field | undefined, answers: Answers): Options {

@@ -72,6 +72,9 @@ interface ClientExtras {
   insured?: (applicant: Answers, person: Insured) => Client
 }
 
+/** Services take an age as a number; one that isn't known stays an empty text. */
+const withAge = (client: Client) => (client.age ? { ...client, age: Number(client.age) } : client)
+
 /** The persons as most services take them: the applicant, then who is insured. */
 export function clientList(application: FormApplication, extras: ClientExtras = {}): Client[] {
   const { form, insured } = application
@@ -85,5 +88,5 @@ export function clientList(application: FormApplication, extras: ClientExtras = 
     const { name, idNo } = applicant
     return { name, idNo, clientType: '1', ...priced(person), ...extras.self?.(applicant, person) }
   }
-  return [{ ...applicant, clientType: '0', ...extras.applicant }, ...insured.map(clientOf)]
+  return [{ ...applicant, clientType: '0', ...extras.applicant }, ...insured.map(clientOf)].map(withAge)
 }

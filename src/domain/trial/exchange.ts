@@ -12,11 +12,15 @@ export function trialRequest({ id, birthday, insureBirthday, mainRisk, additiona
   return { productId: id, birthday, mainRisk, additionalRiskList, ...(insureBirthday && { insureBirthday }) }
 }
 
-/** The reply as the pages read it; nothing when it holds no price. Without riders the service may send no list. */
+/** The reply as the pages read it; nothing when it holds no price. Of what there isn't, the service may send no list. */
 export function readReply(reply: TrialReply | null | undefined): TrialReply | undefined {
   const priced = reply?.productRateVO
   if (!priced?.mainRisk) return undefined
-  return { ...reply, productRateVO: { ...priced, additionalRiskList: priced.additionalRiskList ?? [] } }
+  const { mainRisk, additionalRiskList = [] } = priced
+  for (const parameter of [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))) {
+    parameter.optionList ??= []
+  }
+  return { ...reply, productRateVO: { ...priced, additionalRiskList } }
 }
 
 /** A premium below what the chosen option asks for: raises the minimum, so that the next trial puts it right. */

@@ -61,7 +61,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
 
   function agrees() {
     const { form, applicant } = application.value!
-    return agreesToSend(page, { about: `投保人${applicant[form.applicant[0].key]}` })
+    const whom = `投保人${applicant[form.applicant[0].key]}`
+    return agreesToSend(page, { about: `${whom}\n保费${totalPremium(application.value!)}元` })
   }
 
   async function submit() {
