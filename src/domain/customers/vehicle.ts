@@ -58,12 +58,12 @@ export function vehicleForm(vehicle: Partial<Vehicle> = {}): VehicleForm {
   return Object.fromEntries(answers)
 }
 
-/** When the cover ends is told of its own: in the list of renewals. */
+/** What stands below the plate. When the cover ends is told in the list of renewals, and first there. */
 export function vehicleFacts(vehicle: Vehicle, withExpiry: boolean): Fact[] {
   const form = vehicleForm(vehicle)
-  return fields
-    .filter((field) => withExpiry || field !== 'expireDate')
-    .map((field) => fact(captions[field], codes[field] ? nameOfCode(codes[field], form[field]) : form[field]))
+  const others = fields.filter((field) => field !== 'plateNo' && field !== 'expireDate')
+  const shown = withExpiry ? (['expireDate', ...others] as const) : others
+  return shown.map((field) => fact(captions[field], codes[field] ? nameOfCode(codes[field], form[field]) : form[field]))
 }
 
 const province = '[京津沪渝冀豫云辽黑湘皖鲁新苏浙赣鄂桂甘晋蒙陕吉闽贵粤青藏川宁琼使领A-Z]'

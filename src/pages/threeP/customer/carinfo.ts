@@ -3,6 +3,7 @@ import { useNewMark } from '@/components/customers/useNewMark'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
+import { textOf } from '@/domain/customers/member'
 import type { Vehicle } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
 import { $http, formBody, type Envelope } from '@/http'
@@ -24,7 +25,7 @@ export function useVehicles(page: Page) {
     rows: (vehicles) => vehicles,
   })
   const expiring = computed(() => vehicles.rows.filter(({ expireDate }) => expireDate))
-  const titleOf = (vehicle: Vehicle) => `车辆${vehicles.rows.indexOf(vehicle) + 1}`
+  const titleOf = (vehicle: Vehicle) => textOf(vehicle.plateNo) || `车辆${vehicles.rows.indexOf(vehicle) + 1}`
   const { marked, look } = useNewMark(newestSeen.renewal)
 
   async function queryAllVehicle() {
