@@ -9,11 +9,13 @@ import {
   lastPlates,
   newestSeen,
   openDebits,
+  sale,
 } from './handover'
 import { reLaunch } from './navigator'
-import { toast } from './prompts'
+import { lasting as lastingQuestions, tell, toast } from './prompts'
 import { loginPage } from './routes'
 import { credentials } from './platform/credentials'
+import { forgetDocuments } from './platform/documents'
 import { storage } from './storage'
 
 /** The sign-in of this run. */
@@ -82,17 +84,25 @@ const lasting = [
 const own = [lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
- * Forgets everything else: what is new in storage may name customers. Late replies write none of them back.
+ * Forgets everything else: what is new in storage may name customers, and documents do. Late replies write none back.
  * Which premiums may have been taken always stays: else they would be taken twice.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
   storage.clear(openDebits.key, ...kept)
+  forgetDocuments()
 }
+
+/** Whether an application of the sale under way may be with the insurer, though nobody has said so. */
+const isUnanswered = () =>
+  sale.unansweredForm.read() !== '' || Object.values(sale.sent.read() ?? {}).some((sent) => sent?.state === 'asked')
+
+const unanswered = '上次的投保单没有收到提交结果，可能已经提交。请到全部投保单列表查看，没有时再重新提交。'
 
 export function beginSession(token: string, agent: Agent) {
   // The last run may have ended in the middle of a sale.
   const isSameAgent = userInfo().agentCode === agent.agentCode
+  if (isSameAgent && isUnanswered()) tell(unanswered, '提示', lastingQuestions)
   forgetAllBut(...lasting, ...(isSameAgent ? own : []))
   session.token = token
   storage.set('token', token)

@@ -1,6 +1,6 @@
 import { Preferences } from '@capacitor/preferences'
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { currentSale, lastPlates } from '@/handover'
+import { currentSale, lastPlates, sale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
@@ -265,6 +265,16 @@ describe('no customer stays on the phone, nor comes back with a late reply', () 
     storage.set('shieToken', 'of the car platform')
     await signIn(demo)
     expect([storage.get('insureInfoData'), storage.get('shieToken')]).toEqual(['', 'of the car platform'])
+  })
+
+  it('but the agent learns of an application that was going out then', async () => {
+    openDialog.mockReset().mockResolvedValue(true)
+    await signIn(demo)
+    sale.sent.write({ '/': { id: '', state: 'asked' } })
+    await signIn(demo)
+    await signIn(demo)
+    const text = expect.stringContaining('没有收到提交结果')
+    expect(openDialog).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text }))
   })
 
   it('but the last plates wait for the agent who quoted for them', async () => {

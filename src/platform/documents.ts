@@ -5,10 +5,15 @@ import { onPhone } from './system'
 /** Fetches a document and keeps it under a name. Gives what opens it; rejects when it can't be had. */
 type Download = (address: string, name: string) => Promise<() => Promise<void>>
 
+const folder = 'documents'
+
 const downloadToPhone: Download = async (address, name) => {
   const { FileTransfer } = await import('@capacitor/file-transfer')
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const { uri } = await Filesystem.getUri({ directory: Directory.Data, path: name })
+  const directory = Directory.Data
+  // Refused when the folder is there already.
+  await Filesystem.mkdir({ directory, path: folder }).catch(() => {})
+  const { uri } = await Filesystem.getUri({ directory, path: `${folder}/${name}` })
   await FileTransfer.downloadFile({ url: encodeAddress(address), path: uri })
   return async () => {
     const { FileOpener } = await import('@capacitor-community/file-opener')
@@ -29,3 +34,11 @@ const downloadInBrowser: Download = async (address, name) => {
 }
 
 export const downloadDocument = onPhone ? downloadToPhone : downloadInBrowser
+
+/** Removes what the phone has kept; a browser's documents are the user's own. */
+export async function forgetDocuments() {
+  if (!onPhone) return
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  // Refused when there are none.
+  await Filesystem.rmdir({ directory: Directory.Data, path: folder, recursive: true }).catch(() => {})
+}
