@@ -151,6 +151,8 @@ describe('staff that joins', () => {
     await unit.remove(unit.joining.value.at(-1)!.id)
     await unit.submit()
     expect([sentTo('addBatch').length, payments().length]).toEqual([3, 2])
+    // Neither batch was paid.
+    expect(topPage.value!.query.premiums).toBe('200.00')
   })
 
   it('is open when it was refused, whatever numbers the refusal holds', async () => {

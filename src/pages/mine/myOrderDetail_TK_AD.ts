@@ -67,7 +67,7 @@ export function useStaffAddition(page: Page) {
   const isDone = ({ id, answers }: Insured) => handled.get(id) === JSON.stringify(answers)
   const joining = computed(() => application.value?.insured ?? [])
   const open = () => joining.value.filter((person) => !isDone(person))
-  /** What the last batch costs that was not for free. */
+  /** What the batches cost together. Whoever has paid doesn't come back to this page. */
   let bill: Amount
 
   const isAtStake = () => !change.isUnderWay.value && open().length > 0
@@ -159,7 +159,7 @@ export function useStaffAddition(page: Page) {
       if (!refused.includes(person)) handled.set(person.id, JSON.stringify(person.answers))
     }
     const costs = Boolean(Number(endorPremium))
-    if (costs) bill = endorPremium
+    if (costs) bill = bill ? sumMoney([bill, endorPremium]) : endorPremium
     const outcome = `提交成功人员:${succMsg || '暂无；'}提交失败人员:${errMsg || '暂无；'}`
     await page.tell(outcome + (costs ? paymentQuestion : ''), '提示')
     if (costs) pay()

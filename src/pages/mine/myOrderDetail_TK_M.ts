@@ -63,7 +63,9 @@ export function useStaffReplacement(page: Page) {
       insuredList: replacements(places.value),
       about: places.value
         .filter(isReplaced)
-        .map(({ entry, contactName }) => `${entry.contactName || filler} → ${contactName}`)
+        .map(
+          ({ entry, contactName, contactCerNo }) => `${entry.contactName || filler} → ${contactName} ${contactCerNo}`,
+        )
         .join('\n'),
     })
     if (!reply) return
