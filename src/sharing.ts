@@ -32,7 +32,7 @@ export const cardOf = (served: ServedCard | null | undefined): LinkCard => ({
  * The one gate through which anything leaves the phone: cards, pictures, QR codes, addresses for the system browser.
  *
  *   if (!(await agreesToShare())) return
- *   if (!(await shareLink({ href, title, summary }))) return
+ *   if (!(await shareLink(page, { href, title, summary }))) return
  *   await page.tell('已分享，请到微信中进行操作')
  *   switchTab(homePage)
  */
@@ -74,26 +74,26 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
 const left = new WeakSet<Page>()
 
 /**
- * Sends the agent out of the app. Nobody tells when they are back, so this ends after a while: with true if they are
- * still at the page that they left, and what is to follow there may follow.
+ * Sends the agent out of the app, unless they have gone on to another page meanwhile. Nobody tells when they are back, so
+ * this ends after a while: with true if they are still at the page that they left, and what is to follow there may follow.
  */
-async function leave(go: (page: Page) => Promise<boolean>, absence = 2000) {
-  const page = topPage.value
-  if (!page || left.has(page)) return false
+async function leave(page: Page, go: () => Promise<boolean>, absence = 2000) {
+  if (!isOnTop(page) || left.has(page)) return false
   left.add(page)
-  const [gone] = await Promise.all([go(page), pause(absence)])
+  const [gone] = await Promise.all([go(), pause(absence)])
   left.delete(page)
   return gone && isOnTop(page)
 }
 
 /**
- * Sends a link to a WeChat chat that the agent chooses there, one at a time. What becomes of it is only traced.
+ * Sends a link from a page to a WeChat chat that the agent chooses there, one at a time. What becomes of it is only traced.
  * Ends two seconds later, with whether the agent is still at the page.
  */
-export async function shareLink(card: LinkCard, forCustomers?: boolean) {
-  const href = outward(card.href, forCustomers)
+export async function shareLink(page: Page, card: LinkCard, forCustomers?: boolean) {
+  // Elsewhere nobody needs to know why there is nothing to share.
+  const href = isOnTop(page) ? outward(card.href, forCustomers) : undefined
   if (href === undefined) return false
-  return leave(async (page) => {
+  return leave(page, async () => {
     // Its picture may take a moment.
     if (onPhone) toast('正在打开微信')
     try {
@@ -107,11 +107,12 @@ export async function shareLink(card: LinkCard, forCustomers?: boolean) {
 }
 
 /** Sends the agent's own page on the agency's web server. */
-export const shareHomepage = (card: LinkCard) => shareLink({ ...card, href: withToken(card.href) }, true)
+export const shareHomepage = (page: Page, card: LinkCard) =>
+  shareLink(page, { ...card, href: withToken(card.href) }, true)
 
 /** Sends a picture to a WeChat chat. Ends as `shareLink` does; the agent has been told when it can't be sent. */
-export function sharePicture(address: string) {
-  return leave(async (page) => {
+export function sharePicture(page: Page, address: string) {
+  return leave(page, async () => {
     if (onPhone) toast('正在打开微信')
     try {
       const send = await preparePicture(address)
@@ -126,11 +127,11 @@ export function sharePicture(address: string) {
 }
 
 /** Sends an address to a WeChat chat as the picture of a QR code. Ends as `sharePicture` does. */
-export async function shareQrCode(address: string) {
+export async function shareQrCode(page: Page, address: string) {
   const target = outward(address)
   if (target === undefined) return false
   const { createQrCodeImg } = await import('./platform/qr')
-  return sharePicture(createQrCodeImg(target, { size: 300 }))
+  return sharePicture(page, createQrCodeImg(target, { size: 300 }))
 }
 
 /** The question before a card that a tap alone shouldn't send. */
@@ -148,11 +149,12 @@ export async function openAddress(address: string, absence?: number) {
   }
   const target = outward(address)
   if (target === undefined) return false
-  return leave(async () => {
+  const open = async () => {
     const opened = await openBrowser(encodeAddress(target)).catch(() => false)
     if (!opened) toast('无法打开浏览器')
     return opened
-  }, absence)
+  }
+  return leave(topPage.value!, open, absence)
 }
 
 /** The address as a QR code, for the customer to scan: a data URL. Nothing when it may not leave, which was told. */

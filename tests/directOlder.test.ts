@@ -153,7 +153,7 @@ describe('the address of a policy', () => {
     openDialog.mockResolvedValueOnce(false)
     await open('4').next()
     expect(told()[0]).toEqual(['签名选择', '核保成功，请选择签名方式'])
-    expect(sharePicture).toHaveBeenCalledWith(expect.stringMatching(/^data:image\/png;base64,iVBOR/))
+    expect(sharePicture.mock.lastCall![1]).toMatch(/^data:image\/png;base64,iVBOR/)
     expect(topPage.value?.route).toBe(minePage)
 
     await open('4', '冀A12346').next()

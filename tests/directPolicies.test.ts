@@ -185,7 +185,7 @@ describe('what can be done about a policy', () => {
     if (leads.endsWith('tsCarInfo')) expect(directQuote.policy.read()?.policyCar.policyId).toBe(offer.id)
     if (channel === '10') expect(webUrl.read()).toContain(offer.id)
     expect(vi.mocked(shareQrCode).mock.calls.length).toBe(channel === '7' && city !== '110100' ? 1 : 0)
-    expect(vi.mocked(shareLink).mock.calls.map(([{ title }]) => title)).toEqual(
+    expect(vi.mocked(shareLink).mock.calls.map(([, { title }]) => title)).toEqual(
       channel === '9' ? ['车险保单支付链接'] : [],
     )
   })
@@ -212,7 +212,7 @@ describe('what can be done about a policy', () => {
     const { press } = await open(policy('3'))
     openDialog.mockResolvedValueOnce(false)
     await press('去支付')
-    expect(vi.mocked(sharePicture)).toHaveBeenCalledWith(expect.stringMatching(/^data:image\/png;base64,iVBOR/))
+    expect(vi.mocked(sharePicture).mock.lastCall![1]).toMatch(/^data:image\/png;base64,iVBOR/)
     expect(route()).toBe('/pages/mine/index')
   })
 
@@ -396,7 +396,7 @@ describe('the photos for underwriters', () => {
     expect([kinds.value[3].photos.length, offer.photos?.[0].fileType]).toEqual([1, '01-05-04'])
     await next()
     expect(requested('/carProposalUndwrt/' + offer.id)[0][0]).toContain('type=1')
-    expect(vi.mocked(shareQrCode)).toHaveBeenCalledWith(expect.stringContaining(offer.id))
+    expect(vi.mocked(shareQrCode).mock.lastCall![1]).toContain(offer.id)
 
     const again = await take('yzCar', { quoteId: offer.id, submitFlag: 'Y' })
     await again.next()
@@ -414,7 +414,7 @@ describe('the photos for underwriters', () => {
     const sent = requested('/uploadFileStr')[0][1]!.body as FormData
     expect(sent.get('typeName')).toBe('投保业务-新车-行驶证')
     await next()
-    const [[card]] = vi.mocked(shareLink).mock.calls
+    const [[, card]] = vi.mocked(shareLink).mock.calls
     expect([card.href, card.summary]).toEqual([
       expect.stringMatching(`/carCTPay/index.html\\?quoteId=${offer.id}&insuredPhone=139$`),
       '尊贵的投保人:张伟,您有一个车牌号为:冀A1的保单需要支付',

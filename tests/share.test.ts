@@ -82,6 +82,7 @@ test.each([
 describe('what leaves the phone', () => {
   const card = { title: '产品', summary: '邀您投保' }
   const page = '/pages/mine/agentDetails'
+  const share = (href: string) => shareLink(topPage.value!, { ...card, href })
 
   // The agent's token is "a token".
   test.each([
@@ -94,7 +95,7 @@ describe('what leaves the phone', () => {
     ['?q=', '?q='],
     ['?', '?'],
   ])('is without the sign-in token: %s', async (query, clean) => {
-    shareLink({ ...card, href: 'https://a.cn/' + query })
+    share('https://a.cn/' + query)
     navigateTo(page)
     const open = vi.spyOn(window, 'open').mockReturnValue(null)
     openAddress('https://a.cn/' + query)
@@ -115,7 +116,7 @@ describe('what leaves the phone', () => {
   ])('names the agent to pages for customers by the share token: %s', async (href, shared) => {
     storage.write('userInfo', { ...userInfo(), shareToken: 'shared' })
     navigateTo(page)
-    shareLink({ ...card, href })
+    share(href)
     await saveQrCode(href, '产品')
     expect(prepareCard).toHaveBeenCalledWith({ ...card, href: origin + shared })
     expect(jsQR(drawing.pixels, 300, 300)?.data).toBe(origin + shared)
@@ -126,8 +127,8 @@ describe('what leaves the phone', () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null)
     savePicture.mockReset()
     for (const way of [
-      () => shareLink({ ...card, href: hostedProduct('1') }),
-      () => shareHomepage({ ...card, href: 'https://a.cn/home' }),
+      () => share(hostedProduct('1')),
+      () => shareHomepage(topPage.value!, { ...card, href: 'https://a.cn/home' }),
       () => openAddress(hostedProduct('1')),
       () => saveQrCode(hostedProduct('1'), '产品'),
     ]) {
@@ -140,7 +141,7 @@ describe('what leaves the phone', () => {
 
   test('is without the agent’s sign-in to the car platform', () => {
     storage.set('shieToken', 'car')
-    shareLink({ ...card, href: 'https://car.cn/quote?token=car&id=1' })
+    share('https://car.cn/quote?token=car&id=1')
     expect(prepareCard).toHaveBeenCalledWith({ ...card, href: 'https://car.cn/quote?id=1' })
   })
 
@@ -151,12 +152,12 @@ describe('what leaves the phone', () => {
 
     test('however often the agent taps, and has no sequel where the agent has gone on', async () => {
       navigateTo(page)
-      const ends = [shareLink({ ...card, href }), shareLink({ ...card, href }), openAddress(href)]
+      const ends = [share(href), share(href), openAddress(href)]
       await vi.advanceTimersByTimeAsync(2000)
       expect(await Promise.all(ends)).toEqual([true, false, false])
       expect(send).toHaveBeenCalledOnce()
 
-      const end = shareLink({ ...card, href })
+      const end = share(href)
       await vi.advanceTimersByTimeAsync(1000)
       expect(send).toHaveBeenCalledTimes(2)
       navigateBack()
@@ -164,10 +165,14 @@ describe('what leaves the phone', () => {
       expect(await end).toBe(false)
     })
 
-    test('and not at all when the agent goes back before the card is ready', async () => {
+    test('and not at all from a page that the agent has left, or leaves before the card is ready', async () => {
+      navigateTo(page)
+      const left = topPage.value!
+      navigateBack()
+      expect(await shareLink(left, { ...card, href })).toBe(false)
       navigateTo(page)
       prepareCard.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 500, send)))
-      shareLink({ ...card, href })
+      share(href)
       await vi.advanceTimersByTimeAsync(499)
       navigateBack()
       await vi.advanceTimersByTimeAsync(5000)
@@ -229,7 +234,7 @@ describe('on a phone', () => {
   it('traces a share that fails without its address', async () => {
     const trace = vi.spyOn(console, 'error').mockReturnValue()
     prepareCard.mockRejectedValue(new Error('WeChat is not installed'))
-    shareLink(card)
+    shareLink(topPage.value!, card)
     await nextTick()
     expect(trace).toHaveBeenCalledOnce()
     expect(JSON.stringify(trace.mock.lastCall)).not.toContain('secret')

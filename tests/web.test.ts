@@ -339,7 +339,7 @@ describe('the panel of the web insure page', () => {
   it('shares the product by the address it was stored with', async () => {
     const product = { url: site + '/a%20b?channelToken=C', id: '1', newsName: '手术意外险', shareImageUrl: 'P' }
     storage.write('webInfo', product)
-    useShareWays(() => {})[0].run()
+    useShareWays(topPage.value!, () => {})[0].run()
     await wait(0)
     expect(share).toHaveBeenCalledWith({
       href: product.url,
@@ -352,7 +352,7 @@ describe('the panel of the web insure page', () => {
   it('leads to the own form of the product that has one', () => {
     const product = { url: site, id: '4eb1331d22c949a099a06a80fbd23de2' }
     storage.write('webInfo', product)
-    useShareWays(() => {})[1].run()
+    useShareWays(topPage.value!, () => {})[1].run()
     expect(storage.read('productInfo1')).toEqual(product)
     expect(topPage.value).toMatchObject({ route: '/pages/product/' + product.id, query: { id: product.id } })
   })

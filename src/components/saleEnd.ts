@@ -11,8 +11,8 @@ export async function leadToOrders(page: Page, text: string, title?: string) {
 }
 
 /** Sends the customer a card that leads to the payment. Ends with whether the agent is still at the page. */
-export const sendPayCard = (href: string, productName = '') =>
-  shareLink({ href, title: `${productName}请您支付`, summary: '请您支付', imageUrl: payPicture })
+export const sendPayCard = (page: Page, href: string, productName = '') =>
+  shareLink(page, { href, title: `${productName}请您支付`, summary: '请您支付', imageUrl: payPicture })
 
 interface Outside {
   text?: string

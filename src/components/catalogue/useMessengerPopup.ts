@@ -17,7 +17,7 @@ export function useMessengerPopup(page: Page, popup: MessengerPopupState) {
   function goWX() {
     const { agentName = '', agentCode = '' } = userInfo()
     const summary = `代理人${agentName}(${agentCode})邀您投保`
-    shareLink({ href: address(), title: title(), summary, imageUrl: popup.hgItem.shareImageUrl })
+    shareLink(page, { href: address(), title: title(), summary, imageUrl: popup.hgItem.shareImageUrl })
     close()
   }
 

@@ -29,6 +29,6 @@ async function sign(page: Page, picture: string) {
   const isOnPaper = await page.ask({ title: '签名选择', text: '核保成功，请选择签名方式', buttons, plain: true })
   if (isOnPaper) return navigateTo(paymentPage)
   await page.tell('核保成功，请分享后进行支付。')
-  await sharePicture(picture)
+  await sharePicture(page, picture)
   return endAtMine(page)
 }

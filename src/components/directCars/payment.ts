@@ -10,8 +10,8 @@ import picture from '@/static/img/index/pay.png'
 const usualCard = { title: '保单支付链接', summary: '您有一个待支付的保单,请点击链接支付。', imageUrl: picture }
 
 /** Sends the customer where they pay: by a card, in Beijing by the picture of a code. Ends two seconds later. */
-export const sendPayment = (address: string, cityCode: Code, card?: Partial<LinkCard>) =>
-  sameCode(cityCode, beijing) ? shareQrCode(address) : shareLink({ href: address, ...usualCard, ...card })
+export const sendPayment = (page: Page, address: string, cityCode: Code, card?: Partial<LinkCard>) =>
+  sameCode(cityCode, beijing) ? shareQrCode(page, address) : shareLink(page, { href: address, ...usualCard, ...card })
 
 /** Tells the agent something that ends their work on the pages of the car, whether or not they shared something. */
 export async function endAtMine(page: Page, text = '支付成功后，请到出单记录中查看保单状态。', title?: string) {
@@ -31,8 +31,7 @@ interface Payer {
 
 /** Sends an applicant to that page. */
 export async function sendPayPage(page: Page, { quoteId, licenseNo, insuredName, insuredPhone = '' }: Payer) {
-  if (!isOnTop(page)) return
-  await sendPayment(`${appImgRBUrl}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
+  await sendPayment(page, `${appImgRBUrl}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
     title: '车险保单支付链接',
     summary: `尊贵的投保人:${insuredName},您有一个车牌号为:${licenseNo}的保单需要支付`,
   })

@@ -89,7 +89,7 @@ export function usePayment(
   async function share() {
     const found = address.value
     address.value = ''
-    await sendPayment(found, cityCode)
+    await sendPayment(page, found, cityCode)
     await endAtMine(page)
   }
 

@@ -29,10 +29,10 @@ export const payAtInsurer: StepWork<'payAtInsurer'> = async ({ page, list, agree
   list.reload()
 }
 
-export const sharePayment: StepWork<'sharePayment'> = async ({ agrees, fetchFrom }, order) => {
+export const sharePayment: StepWork<'sharePayment'> = async ({ page, agrees, fetchFrom }, order) => {
   if (!(await agrees(question, order))) return
   const href = await fetchFrom<string>({ method: 'get', path: '/aiXin/aiXinPayInfo' }, order)
-  if (href) await shareLink({ href, title: '保单支付链接', summary: invitation(), imageUrl: payPicture })
+  if (href) await shareLink(page, { href, title: '保单支付链接', summary: invitation(), imageUrl: payPicture })
 }
 
 /** The policy comes a while later: the list needn't be asked again. */

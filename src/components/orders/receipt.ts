@@ -28,12 +28,12 @@ export const receiptByCode: StepWork<'receiptByCode'> = async (tools, order) => 
   if (receiptPage) tools.open(ReceiptSheet, { order, receiptPage, entry: codeFor(tools, order) })
 }
 
-export const shareReceipt: StepWork<'shareReceipt'> = async ({ fetchFrom }, order) => {
+export const shareReceipt: StepWork<'shareReceipt'> = async ({ page, fetchFrom }, order) => {
   const receiptPage = await fetchFrom<ReceiptPage>(codePage, order)
   if (!receiptPage) return
   const { appntName, appntMobile } = receiptPage
   const query = `insuredId=${order.id}&appntMobile=${appntMobile}&appntName=${appntName}`
-  await shareLink({
+  await shareLink(page, {
     href: `${appImgRBUrl}/bnReturn/index.html?${query}`,
     title: `百年回执邀请投保人${appntName}签名`,
     summary: invitation(),

@@ -1,5 +1,4 @@
 import { signingCard } from '@/components/signing'
-import { isOnTop } from '@/navigator'
 import { userInfo } from '@/session'
 import { agreesToShare, shareLink } from '@/sharing'
 import type { StepWork } from './tools'
@@ -13,5 +12,5 @@ export function invitation() {
 export const shareSigning: StepWork<'shareSigning'> = async ({ page }, { id }) => {
   if (!(await agreesToShare())) return
   const card = await page.during(signingCard(id))
-  if (card && isOnTop(page)) await shareLink(card)
+  if (card) await shareLink(page, card)
 }

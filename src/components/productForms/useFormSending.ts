@@ -69,7 +69,7 @@ export function useFormSending(page: Page) {
     if (payment.by === 'browser') return payOutside(page, address, payment.afterwards ?? paidOutside)
     // Not every order list can pay: a card that wasn't sent goes out from here, or never.
     const buttons: [string, string] = ['重新发送', '确定']
-    while (await sendPayCard(address, prodName)) {
+    while (await sendPayCard(page, address, prodName)) {
       if (await page.ask({ title: '提示', text: paidOutside.text, buttons })) return switchTab(minePage)
     }
   }

@@ -41,7 +41,7 @@ export function useHomepage(page: Page) {
     if (!(await agreesToShare())) return
     const reply = await productService(page).post<ServedCard | null>('/api/agent/getInsuredShare')
     if (!reply || !isOnTop(page)) return
-    await shareHomepage(cardOf(reply.data))
+    await shareHomepage(page, cardOf(reply.data))
   }
   page.onBarButton(once(shearFun))
 

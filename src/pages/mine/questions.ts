@@ -47,7 +47,7 @@ export function useBaiNianItems(page: Page) {
     const href = await requestSigning(item)
     if (!href) return
     const { agentName = '', agentCode = '' } = userInfo()
-    shareLink({
+    shareLink(page, {
       href,
       title: `百年通知书请投保人${item.appntName ?? ''}确认并签字`,
       summary: `【Norvane保险投保】代理人：${agentName} 工号：${agentCode}`,

@@ -12,11 +12,11 @@ import { openWeb } from '@/web'
 
 const kinds = namedCodes('00 拒保通知书 | 06 延期通知书 | TB91 新契约问题件投保单内容确认通知书 | TB89 核保通知书')
 
-const signing: ItemAction[] = [
+const signing = (page: Page): ItemAction[] => [
   {
     text: '分享',
     run: ({ noticePdfPath = '' }) =>
-      shareLink({ href: noticePdfPath, title: '爱心通知书请您确认并签字', summary: '请仔细阅读，并确认信息。' }),
+      shareLink(page, { href: noticePdfPath, title: '爱心通知书请您确认并签字', summary: '请仔细阅读，并确认信息。' }),
   },
   { text: '签字', main: true, run: ({ noticePdfPath }) => openWeb(withToken(noticePdfPath)) },
 ]
@@ -34,6 +34,6 @@ export function useAiXinItems(page: Page) {
   return {
     items,
     summary: (item: ProblemItem) => itemSummary(item, kinds, [fact('下发日期', item.issueDate), signatureFact(item)]),
-    actions: (item: ProblemItem) => (isToSign(item) ? signing : []),
+    actions: (item: ProblemItem) => (isToSign(item) ? signing(page) : []),
   }
 }

@@ -82,8 +82,8 @@ export function useCarPolicy(page: Page) {
     if (await page.ask({ title: '签名选择', text: '请选择签名方式', buttons, plain: true })) return openPayment()
     const reply = await service.get<string>('/quote/electronicSignature', { id })
     const picture = wanted(reply, reply?.data)
-    if (!picture || !isOnTop(page)) return
-    await sharePicture(`data:image/png;base64,${picture}`)
+    if (!picture) return
+    await sharePicture(page, `data:image/png;base64,${picture}`)
     await endAtMine(page)
   }
 
@@ -102,8 +102,8 @@ export function useCarPolicy(page: Page) {
     },
     openPayment,
     sign,
-    sendLink: (address) => sendPayment(address, policy.value!.policyCar.cityCode),
-    sendCode: async (address) => isOnTop(page) && shareQrCode(address),
+    sendLink: (address) => sendPayment(page, address, policy.value!.policyCar.cityCode),
+    sendCode: (address) => shareQrCode(page, address),
     async sendPayPage() {
       const { policyCar, policyPerson } = policy.value!
       await page.tell('是否分享微信进行支付？')

@@ -71,7 +71,7 @@ export function useSubmittedPhotos(page: Page) {
   async function share() {
     if (!(await agreesToShare())) return
     const card = await page.during(signingCard(id))
-    if (!card || !isOnTop(page) || !(await shareLink(card))) return
+    if (!card || !(await shareLink(page, card))) return
     await page.tell('已分享，请到保单记录查看', '提示')
     switchTab(minePage)
   }

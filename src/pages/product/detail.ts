@@ -41,7 +41,7 @@ export function useDetail(page: Page) {
   async function share() {
     if (!product.prodName || !(await agreesToShare())) return
     const { agentName = '', agentCode = '' } = userInfo()
-    shareLink({
+    shareLink(page, {
       href: hostedProduct(product.id),
       title: `${product.prodName}请您投保`,
       summary: `【Norvane保险请您投保】代理人：${agentName} 工号：${agentCode}`,

@@ -40,7 +40,7 @@ export function usePayment(page: Page) {
     if (asksPremium && !bill.premium) return
     const address = await findAddress(service, bill, mode.value.code)
     if (!address || !isOnTop(page)) return
-    if (await mode.value.send(address, bill)) await askResult()
+    if (await mode.value.send(page, address, bill)) await askResult()
   }
 
   /** Nobody else tells how the payment ended. */

@@ -29,7 +29,7 @@ export async function askToClose({ page }: WebPage) {
 }
 
 export async function shareProposal({ page, opened }: WebPage) {
-  if (await agreesToShare()) shareLink(proposalCard(page.query, opened))
+  if (await agreesToShare()) shareLink(page, proposalCard(page.query, opened))
 }
 
 /** Sends the page of the proposal book that the agent has turned to. */
@@ -52,7 +52,7 @@ export function invitation() {
 }
 
 export async function shareAndLeave({ page }: WebPage, card: LinkCard) {
-  if (!(await shareLink(card))) return
+  if (!(await shareLink(page, card))) return
   await page.tell('已分享，请到微信中进行操作')
   closeToHome()
 }

@@ -80,7 +80,7 @@ export function useMessages(
     if (!href && href !== 0) return toast('请将必传字段填写')
     sharing = true
     const card = { href: String(href), title: title || '标题', summary: summary || '分享的描述', imageUrl }
-    if (await shareLink(card)) await page.tell('分享成功后，请到微信中进行查看')
+    if (await shareLink(page, card)) await page.tell('分享成功后，请到微信中进行查看')
     sharing = false
     deafUntil = Date.now() + respite
   }

@@ -1,7 +1,6 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { imageSarverIP } from '@/config'
 import { decode } from '@/domain/addresses'
-import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { hideWaiting, showWaiting } from '@/prompts'
 import { productService } from '@/services'
@@ -31,5 +30,5 @@ export async function shareReceiptPage({ page, opened }: WebPage) {
   if (!(await agreesToShare())) return
   const { insuredId } = page.query
   const card = insuredId ? entryCard(insuredId) : await receiptCard(page, applicationOf(opened))
-  if (card && isOnTop(page) && (await shareLink(card))) await leadToOrders(page, '已分享，请到保单记录查看')
+  if (card && (await shareLink(page, card))) await leadToOrders(page, '已分享，请到保单记录查看')
 }

@@ -1,6 +1,7 @@
 import type { Way } from '@/components/SharePanel.vue'
 import { beginSale, webInfo } from '@/handover'
 import { navigateTo } from '@/navigator'
+import type { Page } from '@/page'
 import { userInfo } from '@/session'
 import { saveQrCode, shareLink } from '@/sharing'
 
@@ -8,7 +9,7 @@ import { saveQrCode, shareLink } from '@/sharing'
 const ownForm = '4eb1331d22c949a099a06a80fbd23de2'
 
 /** How the page's product is handed on. Each way closes the panel. */
-export function useShareWays(close: () => void): Way[] {
+export function useShareWays(page: Page, close: () => void): Way[] {
   const info = webInfo.read() ?? { url: '', id: '' }
   const hasOwnForm = info.id === ownForm
   const name = info.prodName || info.newsName || ''
@@ -16,7 +17,7 @@ export function useShareWays(close: () => void): Way[] {
   function share() {
     const { agentName = '', agentCode = '' } = userInfo()
     const summary = `【Norvane保险投保】代理人：${agentName} 工号：${agentCode}邀您投保`
-    shareLink({ href: info.url, title: name, summary, imageUrl: info.shareImageUrl })
+    shareLink(page, { href: info.url, title: name, summary, imageUrl: info.shareImageUrl })
   }
 
   function openOwnForm() {

@@ -3,7 +3,7 @@ import { signingCard } from '@/components/signing'
 import { sale } from '@/handover'
 import { insurerRule } from '@/insurers'
 import { currentSigners } from '@/insurers/804703/signers'
-import { isOnTop, redirectTo, switchTab } from '@/navigator'
+import { redirectTo, switchTab } from '@/navigator'
 import { hideWaiting, showWaiting, toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
@@ -20,9 +20,9 @@ export async function shareSigning({ page, opened }: WebPage) {
   const { organCode, insuredId = '' } = page.query
   showWaiting('请稍等...')
   const card = await signingCard(insuredId).finally(hideWaiting)
-  if (!card || !isOnTop(page)) return
+  if (!card) return
   const href = (insurerRule(organCode).sharesSigningPage && opened) || card.href
-  if (await shareLink({ ...card, href })) await leadToOrders(page, '已分享，请到保单记录查看')
+  if (await shareLink(page, { ...card, href })) await leadToOrders(page, '已分享，请到保单记录查看')
 }
 
 /** Sends a link to whoever of applicant and insured is to sign now, and goes on with the other one. */
@@ -33,7 +33,7 @@ export async function shareWithSigner({ page }: WebPage) {
   const application = sale.insureInfoData.read()
   const person = application?.apiInsuredDataList1.find(({ label }) => label === name)?.dataLabel
   linkSent.write('true')
-  const isStillHere = await shareLink({
+  const isStillHere = await shareLink(page, {
     href: link.read(),
     title: application?.apiRateComputeVO.mainRisk?.riskName ?? '爱心产品签名',
     summary: person ? `${role}${person}签名` : `爱心产品${role}签名`,

@@ -34,7 +34,7 @@ export function useOffer(page: Page, coversPage: string) {
     },
 
     share: () =>
-      shareLink({
+      shareLink(page, {
         href: `${shareIP}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
         title: 'Tellivo',
         summary: '请查看您的车险报价',

@@ -39,7 +39,7 @@ function yanzhao(page: Page): PhotoTask {
     const path = `/yzChannel/getEproposalUrl/${quoteId}`
     const reply = await service.get<{ payUrl: string }>(path, undefined, undefined, refuse)
     const address = wanted(reply, reply?.data?.payUrl, refuse)
-    if (address && isOnTop(page)) await shareQrCode(address)
+    if (address) await shareQrCode(page, address)
   }
 
   return {

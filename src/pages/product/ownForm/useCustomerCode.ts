@@ -34,7 +34,7 @@ export function useCustomerCode(page: Page, { application, product, submission }
       icon: 'code',
       run: () => saveQrCode(application.value!.form.code!.address(application.value!), product.prodName ?? '投保'),
     },
-    { text: '分享给微信好友', icon: 'chat', run: () => sharePicture(picture.value) },
+    { text: '分享给微信好友', icon: 'chat', run: () => sharePicture(page, picture.value) },
   ]
 
   return {

@@ -3,7 +3,7 @@ import { sameCode } from '@/domain/codes'
 import { inFen } from '@/domain/money'
 import { parseBody, type Envelope } from '@/http'
 import { toast } from '@/prompts'
-import type { Query } from '@/page'
+import type { Page, Query } from '@/page'
 import type { productService } from '@/services'
 import { openAddress, sharePicture } from '@/sharing'
 
@@ -25,7 +25,7 @@ export interface PayMode {
   code: string
   name: string
   /** Leads to the payment at the address that the service gives. Ends with whether the agent is still at the page. */
-  send: (address: string, bill: Bill) => Promise<boolean>
+  send: (page: Page, address: string, bill: Bill) => Promise<boolean>
 }
 
 /** Makes the address at which an application is paid. */
@@ -37,11 +37,15 @@ interface PayService {
   asksPremium?: true
 }
 
-const openPage = (address: string) => openAddress(address, 1000)
+const openPage = (_: Page, address: string) => openAddress(address, 1000)
 
 const wechat: PayMode = { code: '01', name: '微信', send: openPage }
 const wechatCode: PayMode = { code: '03', name: '微信二维码', send: sharePicture }
-const wechatCard: PayMode = { code: '03', name: '微信支付', send: (address, { name }) => sendPayCard(address, name) }
+const wechatCard: PayMode = {
+  code: '03',
+  name: '微信支付',
+  send: (page, address, { name }) => sendPayCard(page, address, name),
+}
 const alipay: PayMode = { code: '02', name: '支付宝', send: openPage }
 
 function given(address: string | undefined, fault = '没有取到支付地址，请稍后再试') {

@@ -5,7 +5,6 @@ import { premiumsOf, type Commission, type QuotedOrder } from '@/domain/shie/com
 import { factorsOf } from '@/domain/shie/quotes'
 import { DATEYMD1 } from '@/filter'
 import { carQuote } from '@/handover'
-import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { sharePicture } from '@/sharing'
 
@@ -52,7 +51,7 @@ export function useQuotePoster(page: Page) {
   const save = (poster: HTMLElement) => savePoster(page, poster, `${order.carInfo.licenseNo}报价单`, waiting)
   async function share(poster: HTMLElement) {
     const picture = await drawPoster(poster, waiting)
-    if (picture && isOnTop(page)) await sharePicture(picture)
+    if (picture) await sharePicture(page, picture)
   }
   return {
     insurer: { logo: companyLogoUrl, name: supplierName, quoted: dayOf(priceTime) },

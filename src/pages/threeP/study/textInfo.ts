@@ -5,7 +5,6 @@ import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
 import { $http, succeeded, type Envelope } from '@/http'
-import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -43,10 +42,9 @@ export function useArticle(page: Page) {
   async function shareFun() {
     const address = shareIP + '/market/noTokenMarket/trends/add'
     if (!(await page.during(succeeded($http.post(address, { trendType: '6', flagId: id }))))) return
-    if (!isOnTop(page)) return
     const { agentName, agentCode } = userInfo()
     const { title, imageUrl } = article.rows[0]
-    await shareLink({
+    await shareLink(page, {
       href: `${prodSarverIP}/web/prodEssayInfo/insuredShare?id=${id}&agentCode=${agentCode}`,
       title,
       summary: `代理人${agentName}(${agentCode})给您分享文章`,
