@@ -145,13 +145,17 @@ describe.each([
     expect([sentTo(debit).length, sentTo(issue).length]).toEqual([1, 4])
   })
 
-  test('says so when a reply was lost, and when nothing was taken', async () => {
+  test.each([
+    ['保费尚未支付', undefined],
+    ['没有收到承保结果', { code: 200, data: null }],
+  ])('is asked first after a lost reply, and when nothing was taken says “%s”', async (text, reply) => {
     const { application, page } = await prepare(insurer)
     demo.answer(debit, 'http500', 1)
     await page.pay()
     const reopened = await open(application)
+    if (reply) vi.mocked(fetch).mockResolvedValueOnce(Response.json(reply))
     await reopened.pay()
-    expect([told().at(-1), application.debit?.times]).toEqual(['保费尚未支付', undefined])
+    expect([told().at(-1), application.debit?.times]).toEqual([text, undefined])
     await reopened.pay()
     expect(told()).toContainEqual(expect.stringContaining('已提交过支付'))
     expect(application).toMatchObject({ state: 'effective', debit: { times: 1 } })

@@ -33,7 +33,8 @@ export function useIssue(
       sale.addInsureInfo.remove()
       return desk.leave()
     }
-    isDoubtful = isDone === false && !takenHere
+    // Where nobody knows whether it was taken, any other answer leaves the payment open.
+    isDoubtful = !takenHere && (isLost() ? answer !== undefined : isDone === false)
     look()
     if (answer) await desk.tell((succeeds(answer) ? answer.data?.message : answer.message) || '没有收到承保结果')
   }
