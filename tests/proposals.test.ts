@@ -165,6 +165,9 @@ describe('a picked product', () => {
     expect(asked()).toEqual([{ productId: 'A' }])
     await trials[0].answer(priced(1))
     expect(plan.entries[0].product).toMatchObject({ id: 'A', prodName: '金生', prodSort: '2' })
+    // Before its price for the persons has come, there is nothing to lose.
+    pressBack()
+    expect(topPage.value?.route).not.toBe(`${pages}/index`)
   })
 })
 

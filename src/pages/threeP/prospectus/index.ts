@@ -26,7 +26,10 @@ export function usePersonalPlan(page: Page) {
   async function beginWith(id: string, prodName: string, prodSort: string) {
     const entry = await entries.quote({ id, prodName, prodSort })
     if (!entry) return
-    await entries.add(plan, entry)
+    const adding = entries.add(plan, entry)
+    // The agent has done nothing yet, be it before the price comes or after.
+    keep()
+    await adding
     keep()
   }
 
