@@ -196,6 +196,25 @@ describe('staff that joins', () => {
     expect(told().at(-1)).toBe(`提交成功人员:${worker.name}；提交失败人员:暂无；是否支付？(以实际支付金额为准。)`)
     expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query: { premiums: '100.00' } })
     expect(sentTo('addBatch')).toHaveLength(2)
+    navigateBack()
+
+    // By now it is known what became of the last one.
+    openDialog.mockClear()
+    await join(unit, about(other))
+    await unit.submit()
+    expect(told()[0]).toBe('请确认信息是否正确')
+  })
+
+  it('hasn’t joined with a plan that was chosen after the lost reply', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    demo.answer('/addBatch', 'lost', 1)
+    await unit.submit()
+    await answer(unit.lines.value, unit.joining.value[0].answers, { 方案: '百万医疗方案', 职业: '厨师' })
+    openDialog.mockResolvedValueOnce(false)
+    await unit.submit()
+    expect(told().at(-1)).toContain('请先查看保单中的人员')
+    expect(topPage.value!.route).toBe(pageOf(''))
   })
 })
 

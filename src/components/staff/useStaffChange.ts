@@ -71,5 +71,6 @@ export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply
     }
   }
 
-  return { isUnderWay, isDoubtful: attempts.isDoubtful, submit }
+  const { isDoubtful, settle } = attempts
+  return { isUnderWay, isDoubtful, settle, submit }
 }

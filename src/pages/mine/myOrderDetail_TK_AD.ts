@@ -111,12 +111,15 @@ export function useStaffAddition(page: Page) {
     application.value!.insured = insured.filter((person) => person.id !== id)
   }
 
-  /** Who has joined since the page was opened, though no reply has said so. */
+  /** Who has joined since the page was opened, with the plan that is chosen now, though no reply has said so. */
   async function joinedOf(batch: Insured[]) {
     const reply = await service.form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId: page.query.id })
-    const isIn = (policy: GroupPolicy | undefined, { answers }: Insured) =>
-      policy?.insuredList?.some(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
-    return batch.filter((person) => isIn(reply?.data, person) && !isIn(group.policy.value, person))
+    const entryOf = (policy: GroupPolicy | undefined, { answers }: Insured) =>
+      policy?.insuredList?.find(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
+    return batch.filter(
+      (person) =>
+        entryOf(reply?.data, person)?.planName === person.answers.planCode && !entryOf(group.policy.value, person),
+    )
   }
 
   const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
@@ -132,6 +135,7 @@ export function useStaffAddition(page: Page) {
 
     const joined = change.isDoubtful() ? await joinedOf(batch) : []
     if (joined.length) {
+      change.settle()
       // Only the lost reply knew the bill: the question says that it isn't the last word.
       const endorPremium = sumMoney(joined.map(({ premium }) => premium))
       const succMsg = joined.map(({ answers }) => `${answers.contactName}；`).join('')
