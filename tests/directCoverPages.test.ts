@@ -222,13 +222,14 @@ describe('covers that were quoted before', () => {
       await next()
       return runPage(useParticipants).form.persons
     }
-    Object.assign(await namePersons(), { ownerName: '陈志强', ownerPhone: '13900001001', insuredName: '李娜' })
+    const known = { ownerName: '陈志强', ownerPhone: '13900001001', ownerEmail: 'chen@example.com' }
+    Object.assign(await namePersons(), known)
     navigateBack()
     expect(await namePersons()).toMatchObject({ ownerName: '陈志强', ownerPhone: '13900001001' })
     navigateBack()
 
     function change(data: Partial<Car>) {
-      directQuote.changedCar.write({ data, ownerName: data.ownerName })
+      directQuote.changedCar.write({ data, ownerName: car.ownerName })
       unit.changeCar()
       navigateBack()
       return namePersons()
@@ -237,7 +238,13 @@ describe('covers that were quoted before', () => {
     car.ownerName = '赵磊'
     expect(await change({ ownerName: '赵磊', seatCount: '7' })).toMatchObject({ ownerName: '陈志强' })
     navigateBack()
-    expect((await change({ ownerName: '王芳' })).ownerName).toBeUndefined()
+    expect(await change({ ownerName: '陈志强' })).toMatchObject({ ownerName: '陈志强', ownerPhone: '13900001001' })
+    navigateBack()
+    const other = await change({ ownerName: '王芳' })
+    expect(other.ownerName).toBeUndefined()
+    Object.assign(other, { ownerName: '王芳', ownerPhone: '13900001002' })
+    navigateBack()
+    expect((await namePersons()).ownerEmail).toBeUndefined()
   })
 
   it('want the model anew once the car is another one', async () => {

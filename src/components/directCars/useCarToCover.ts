@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { sameCode, type Code } from '@/domain/codes'
 import { licenceFault, licenceOf } from '@/domain/directCars/licence'
+import { parties } from '@/domain/directCars/personForm'
 import {
   wholeQuote,
   type Car,
@@ -98,12 +99,21 @@ export function useCarToCover(
     const isChanged = (field: keyof Car) => field in data && !sameCode(data[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
-    // Whoever has it now hasn't been entered: without a phone the persons are asked for anew.
-    if (isChanged('ownerName')) persons.ownerPhone = ''
+    /** The licence may name only now who was entered as the owner before. */
+    const isEntered = sameCode(data.ownerName, persons.ownerName)
+    // Whoever else has it now hasn't been entered: without a phone the persons are asked for anew.
+    if (isChanged('ownerName') && !isEntered) persons.ownerPhone = ''
     // The entered owner may be another one than the licence still names, and keeps the name of their own papers.
-    if (ownerName && !sameCode(data.ownerName, car.ownerName)) persons.ownerName = ownerName
+    if (ownerName && !isEntered && !sameCode(data.ownerName, car.ownerName)) persons.ownerName = ownerName
     Object.assign(car, data)
     if (data.carInsuredRelation) persons.carInsuredRelation = data.carInsuredRelation
+  }
+
+  /** Takes the persons as they were entered. What is missing there was known of others. */
+  function takePersons(entered: Persons) {
+    const isOfPerson = (field: string) => parties.some(({ prefix }) => field.startsWith(prefix))
+    for (const field of Object.keys(persons).filter(isOfPerson)) delete persons[field as keyof Persons]
+    Object.assign(persons, entered)
   }
 
   /** What is missing of the car itself. */
@@ -130,7 +140,7 @@ export function useCarToCover(
     startTimeMotor: commercial.start,
   })
 
-  page.offer({ takePersons: (entered: Persons) => void Object.assign(persons, entered) })
+  page.offer({ takePersons })
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()
