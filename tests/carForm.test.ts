@@ -215,6 +215,18 @@ test('the form leads on only when all that it asks is answered', async () => {
   expect(carQuote.form.read()).toMatchObject({ cityCode: '130100', carInfo: { defaultModelName: '帕萨特' } })
 })
 
+test('the quote stays as it was when the agent gives up changing it, however far they have gone on', async () => {
+  carQuote.form.write(filledForm())
+  const { form, next } = await openForm('?dataEmit=1')
+  form.ownerInfo.mobile = '13911112222'
+  await next()
+  expect(carQuote.form.read()!.ownerInfo.mobile).toBe('13911112222')
+  navigateBack()
+  pressBack()
+  prompts.questions.shift()!.resolve(true)
+  await vi.waitFor(() => expect(carQuote.form.read()).toEqual(filledForm()))
+})
+
 describe('photos', () => {
   const ocrForm = (record: object) => ({ ocrForm: JSON.stringify(record) })
 

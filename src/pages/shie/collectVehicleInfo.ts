@@ -34,7 +34,14 @@ export function useVehicleInfo(page: Page) {
     }
   }
 
-  const leave = () => (licenseNo || type ? redirectTo('/pages/shie/index') : navigateBack())
+  /** The quote of the board from which the agent may have come. */
+  const before = carQuote.form.read()
+  function leave() {
+    if (licenseNo || type) return redirectTo('/pages/shie/index')
+    // The next pages may have stored what is given up here.
+    if (before) carQuote.form.write(before)
+    navigateBack()
+  }
   const keep = useTyped(page, () => form, undefined, leave)
 
   page.onLoad(async () => {
@@ -103,7 +110,7 @@ export function useVehicleInfo(page: Page) {
     vehicle,
     sections,
     isChecked,
-    loadOrder,
+    loadOrder: () => loadOrder().then(keep),
     chooseNewCar,
     photograph,
     next: oneAtATime()(next),
