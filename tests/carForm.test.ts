@@ -263,7 +263,9 @@ describe('photos', () => {
     const known = filledForm()
     known.carInfo.carPrice = 189900
     carQuote.parkedForm.write(known)
-    const { form: other } = await openForm('?type=1', ocrForm({ carInfo: { frameNo: 'LSVAA2180N2999999' } }))
+    // The page with the photos gives back all that it was given of the car.
+    const carInfo = { ...known.carInfo, frameNo: 'LSVAA2180N2999999' }
+    const { form: other } = await openForm('?type=1', ocrForm({ carInfo }))
     expect(other.carInfo.carPrice).toBe('')
     pressBack()
     expect(topPage.value!.route).toBe(formPage)

@@ -23,10 +23,10 @@ export const withoutGaps = (values: object = {}) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value))
 
 export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
-  // The model of the car before isn't that of another one.
   const isOtherCar = carInfo?.frameNo && carInfo.frameNo !== form.carInfo.frameNo
-  if (isOtherCar) Object.assign(form.carInfo, { defaultModelCode: '', carPrice: '' })
   Object.assign(form.carInfo, withoutGaps(carInfo))
+  // The model of the car before isn't that of another one.
+  if (isOtherCar) Object.assign(form.carInfo, { defaultModelCode: '', carPrice: '' })
   if (!(type in parties)) return
   const party = form[parties[type]]
   const read = withoutGaps({ ...ownerInfo, ...conformity })
