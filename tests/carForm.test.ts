@@ -232,7 +232,7 @@ describe('photos', () => {
 
   it('are read for the form as it stands, and make an applicant an organisation', async () => {
     const { form, photograph } = await openForm('')
-    Object.assign(form, filledForm())
+    Object.assign(form, filledForm(), { sameToCarOwner: false })
     form.applicantInfo.mobile = '13900005678'
     photograph(3)
     expect(topPage.value!.query).toMatchObject({ type: '3', form: expect.stringContaining('冀A12345') })
@@ -247,12 +247,14 @@ describe('photos', () => {
     ['3', 'applicantInfo', 'sameToCarOwner'],
     ['4', 'insuredInfo', 'sameToApplicant'],
   ] as const)('of type %s are of somebody who is not the same as the one before', async (type, party, same) => {
-    carQuote.parkedForm.write(filledForm())
+    const parked = filledForm()
+    parked[party].mobile = parked.ownerInfo.mobile
+    carQuote.parkedForm.write(parked)
     const unread = await openForm(`?type=${type}`, ocrForm({ ownerInfo: { idType: '1' } }))
     expect(unread.form[same]).toBe(true)
     const read = { name: '赵磊', idCard: '370202199912120135' }
     const { form } = await openForm(`?type=${type}`, ocrForm({ ownerInfo: read }))
-    expect(form).toMatchObject({ [same]: false, [party]: read })
+    expect(form).toMatchObject({ [same]: false, [party]: { ...read, mobile: '' } })
   })
 
   it('of the car change the car only, and lead back to the start once the agent gives them up', async () => {

@@ -175,7 +175,7 @@ describe('papers on photos', () => {
   const picture = { path: btoa('\xff\xd8\xff photo'), size: 9 }
 
   function open(type: string) {
-    const form = emptyQuoteForm()
+    const form = { ...emptyQuoteForm(), sameToCarOwner: false }
     Object.assign(form.ownerInfo, { name: '张伟', mobile: '13900000001' })
     Object.assign(form.applicantInfo, { name: '李静', mobile: '13900000002', address: '学院路1号' })
     Object.assign(form.carInfo, { licenseNo: '冀A12345', engineNo: 'EA1' })

@@ -151,7 +151,7 @@ const emptyOwner = (): Owner => ({
   address: '',
 })
 
-const emptyParty = (): Party => ({
+export const emptyParty = (): Party => ({
   ...emptyOwner(),
   organizationType: '',
   organizationTypeLabel: '',

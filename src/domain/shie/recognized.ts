@@ -1,4 +1,4 @@
-import type { Party, QuoteForm, Vehicle } from './quoteForm'
+import { emptyParty, type Party, type QuoteForm, type Vehicle } from './quoteForm'
 
 /** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
 export interface Recognized {
@@ -16,7 +16,10 @@ export const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInf
 }
 
 /** Who could be the same as the person before. */
-const sameness: Record<string, 'sameToCarOwner' | 'sameToApplicant'> = { 3: 'sameToCarOwner', 4: 'sameToApplicant' }
+export const sameness: Record<string, 'sameToCarOwner' | 'sameToApplicant'> = {
+  3: 'sameToCarOwner',
+  4: 'sameToApplicant',
+}
 
 /** What couldn't be read leaves in place what was typed. */
 export const withoutGaps = (values: object = {}) =>
@@ -32,7 +35,11 @@ export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerIn
   const read = withoutGaps({ ...ownerInfo, ...conformity })
   // Whose papers were photographed is somebody on their own. Without a photo the page gives back what it was given.
   const isNew = Object.entries(read).some(([field, value]) => party[field as keyof typeof party] !== value)
-  if (isNew && type in sameness) form[sameness[type]] = false
+  if (isNew && form[sameness[type]]) {
+    form[sameness[type]] = false
+    // What the form kept there unseen is of the person before.
+    Object.assign(party, emptyParty())
+  }
   Object.assign(party, read)
   if (!conformity?.orgCompanyName) return
   const company = {
