@@ -208,6 +208,12 @@ export const openDebits = {
   },
 }
 
+/**
+ * Whether the agent is related to the applicant of an application to insurer 8004, "Y" or "N": its documents depend on
+ * that, also long after the sale.
+ */
+export const selfFlags = record<Record<string, string>>('xintaiSelfFlags')
+
 /** Where the customer confirms that the policy has come. */
 export const rrUrl = text('rrUrl')
 

@@ -10,6 +10,7 @@ import {
   newestSeen,
   openDebits,
   sale,
+  selfFlags,
 } from './handover'
 import { reLaunch } from './navigator'
 import { lasting as lastingQuestions, tell, toast } from './prompts'
@@ -85,11 +86,11 @@ const own = [lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
  * Forgets everything else: what is new in storage may name customers, and documents do. Late replies write none back.
- * Which premiums may have been taken always stays: else they would be taken twice.
+ * Which premiums may have been taken always stays, else they would be taken twice; so does what names applications only.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
-  storage.clear(openDebits.key, ...kept)
+  storage.clear(openDebits.key, selfFlags.key, ...kept)
   forgetDocuments()
 }
 

@@ -107,8 +107,8 @@ describe('the documents to photograph', () => {
   ])('insurer 8021 in %s: agent page %s, %i photos of the letter', (region, area, photos) => {
     const { further, signing } = insurerPhotos('8021')
     expect(signing!.agentArea(region)).toBe(area)
-    expect(further!({ region, caseId: '' }, storage)).toHaveLength(photos)
-    expect(further!({ region, caseId: 'HB1' }, storage)).toEqual([])
+    expect(further!({ id: '7', region, caseId: '' }, storage)).toHaveLength(photos)
+    expect(further!({ id: '7', region, caseId: 'HB1' }, storage)).toEqual([])
   })
 })
 

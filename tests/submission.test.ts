@@ -5,7 +5,9 @@ import { nextStep, pageOf } from '@/domain/submission/reply'
 import { beginSale, sale } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
+import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
+import { signOut } from '@/session'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -251,6 +253,18 @@ describe('"提交"', () => {
     expect([verdict.popup.value, topPage.value!.route]).toEqual([undefined, review])
     await submit()
     expect([told().at(-1), demo.applications.length]).toEqual(['请确认信息是否正确', 1])
+  })
+
+  test('keeps what insurer 8004 has asked: the documents depend on it after the sale, too', async () => {
+    const { submit } = await open('c940131af6404857a998efe639edbc30')
+    sale.xintaiSelfFlag.write('N')
+    await submit()
+    signOut()
+    await signIn(demo)
+    navigateTo(uploads, { insuredId: demo.applications[0].id })
+    const { upload } = runPage(useSubmittedPhotos)
+    await vi.waitFor(() => expect(upload.state.value).toBe('ready'))
+    expect(upload.tiles.value.slice(-3).map(({ type }) => type)).toEqual(['331', '332', '335'])
   })
 
   test('leaves the record as it is where more documents are wanted', async () => {

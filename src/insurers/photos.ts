@@ -16,6 +16,7 @@ export interface InsurerPhotos {
 }
 
 export interface SubmittedCase {
+  id: string
   /** Where the applicant lives: "河南省:41-郑州市:4101". */
   region: string
   /** By which the insurer knows the application, if it is a case already. */

@@ -14,6 +14,8 @@ export interface InsurerSubmission<InsurersAnswer = NoticeAnswer> {
   additions?(storage: Storage): Record<string, unknown>
   /** Gets what has to be there first. False when the application can't be submitted yet. */
   prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
+  /** Keeps of this sale what the submitted application will still be asked for. */
+  keep?(id: string, storage: Storage): void
 }
 
 export interface PreparationTools extends Pick<ReturnType<typeof productService>, 'get'> {

@@ -10,6 +10,7 @@ import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domai
 import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
 import { currentSale } from '@/handover'
 import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { insurerSubmission } from '@/insurers/submissions'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { useVerdict } from './useVerdict'
@@ -87,6 +88,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     const isVerdict = step.to === 'recording' || step.to === 'underwriting'
     const isOut = step.to === 'recording' || step.to === 'refusal'
     note(isOut ? before : { id: String(reply.insureId), state: 'taken' })
+    if (reply.insureId) insurerSubmission(insurer).keep?.(String(reply.insureId), sale.storage)
     if (step.accepted) accepted = step
     if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
     if (!isOnTop(page)) return toast(`投保单已有提交结果，${inOrders}`)

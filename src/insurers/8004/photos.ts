@@ -1,5 +1,6 @@
 import { isIn } from '@/domain/application/values'
 import { neededSlots, type PhotoSlot } from '@/domain/photos/slot'
+import { selfFlags } from '@/handover'
 import type { InsurerPhotos } from '@/insurers/photos'
 
 const tips: Record<string, string> = {
@@ -16,6 +17,9 @@ const letter = neededSlots(
 ).map((slot): PhotoSlot => ({ ...slot, tips: tips[slot.type] }))
 
 export default {
-  further: ({ region }, storage) => (isIn(region, '河南省') && storage.get('xintaiSelfFlag') === 'N' ? letter : []),
+  further({ id, region }, storage) {
+    const selfFlag = storage.get('xintaiSelfFlag') || selfFlags.read()?.[id]
+    return isIn(region, '河南省') && selfFlag === 'N' ? letter : []
+  },
   readsIdCards: true,
 } satisfies InsurerPhotos

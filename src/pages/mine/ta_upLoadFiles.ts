@@ -47,7 +47,10 @@ export function useSubmittedPhotos(page: Page) {
     const region = answerTo(answers, 'appntArea')
     const { further, signing } = insurerPhotos(insurer)
     if (signing) await guided.begin(insurer, signing, region)
-    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ region, caseId }, sale.storage) ?? [])]
+    const slots = [
+      ...documentSlots(clientData, answers, rules),
+      ...(further?.({ id, region, caseId }, sale.storage) ?? []),
+    ]
     const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
     const isApplicant = await service.form<boolean>('/api/insured/insuredToAppnt', { insuredId: id })
     return isApplicant?.data === true ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
