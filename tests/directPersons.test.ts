@@ -10,7 +10,7 @@ import type { DirectQuote, Persons } from '@/domain/directCars/quote'
 import { chosenInsurers } from '@/domain/directCars/requests'
 import { canBeUnderwritten } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { usePrices } from '@/pages/index/accurateQuotation'
 import { useInsurers } from '@/pages/index/insuranceCompany'
 import { useUnderwriting } from '@/pages/index/insurer_1'
@@ -276,6 +276,15 @@ describe('an offer', () => {
     await offer.apply()
     expect(route()).toBe('/pages/index/insurer_1')
     expect(directQuote.offer.read()?.quoteId).toBe(offerOf('9').id)
+  })
+
+  it('shows what became of it to whoever comes back from its payment', async () => {
+    const offer = await open()
+    await offer.apply()
+    offerOf('9').record.carRiskInfos.submitStatus = 1
+    navigateBack()
+    await settled()
+    expect(canBeUnderwritten(offer.quote.carRiskInfos)).toBe(false)
   })
 
   it('is not applied for without a quote', async () => {

@@ -27,7 +27,6 @@ export function useOffer(page: Page, coversPage: string) {
     },
 
     async load() {
-      offer.state = 'loading'
       const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
       offer.state = reply?.data ? 'ready' : 'failed'
       if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
@@ -63,7 +62,8 @@ export function useOffer(page: Page, coversPage: string) {
     },
   })
 
-  page.onLoad(() => void offer.load())
+  // Whoever comes back from its payment has had it underwritten.
+  page.onShow(() => void offer.load())
   page.onBarButton(() => switchTab(homePage))
   return offer
 }
