@@ -3,7 +3,7 @@ import { openDebits } from '@/handover'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { usePayByCard } from '@/pages/product/payByCard'
-import { signOut } from '@/session'
+import { beginSession, signOut } from '@/session'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import type { Application } from '../demo/sale/application/saved'
@@ -194,7 +194,7 @@ test.each([
   expect([route(), openDebits.read()]).toEqual([ordersTab, { [application.id]: 'unclear' }])
 })
 
-test('a debit that the agent leaves stays unclear when it is refused, and no other one is sent meanwhile', async () => {
+test('while a debit that the agent has left is under way no other one is sent; once it is refused, one can be', async () => {
   const { application, page } = await prepare('8004')
   let answer!: (reply: Response) => void
   vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
@@ -204,13 +204,27 @@ test('a debit that the agent leaves stays unclear when it is refused, and no oth
 
   const reopened = await open(application)
   await reopened.pay()
-  expect(prompts.toast).toBe('上次支付还没有结果，请稍后再试')
+  expect([prompts.toast, sentTo('/xinTai/payAgain').length]).toEqual(['上次支付还没有结果，请稍后再试', 1])
   answer(Response.json({ code: 400, message: '余额不足' }))
   await paying
-  openDialog.mockResolvedValue(false)
   await reopened.pay()
-  expect(told().at(-1)).toContain('已提交过支付')
-  expect(sentTo('/xinTai/payAgain')).toHaveLength(1)
+  expect(told()).not.toContainEqual(expect.stringContaining('已提交过支付'))
+  expect(application.debit?.times).toBe(1)
+})
+
+test('what became of a debit is kept, but not told to whoever has signed in since', async () => {
+  const { application, page } = await prepare('8004')
+  let answer!: (reply: Response) => void
+  vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const paying = page.pay()
+  await vi.waitFor(() => expect(sentTo('/xinTai/payAgain')).toHaveLength(1))
+  signOut()
+  demo.tokens.set('another token', demo.agents[1])
+  beginSession('another token', demo.agents[1])
+  prompts.toast = ''
+  answer(Response.json({ code: 200 }))
+  await paying
+  expect([prompts.toast, openDebits.read()]).toEqual(['', { [application.id]: 'taken' }])
 })
 
 test('what earlier versions of the app kept as unclear is asked about', async () => {

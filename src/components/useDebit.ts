@@ -6,6 +6,7 @@ import { $http, formBody, RequestFailure, unrepeated, type Result } from '@/http
 import { isOnTop, offeredByAll } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { session } from '@/session'
 import type { ShownOrders } from './orders/useOrderList'
 import { leadToOrders } from './saleEnd'
 import { useUnderWay } from './underWay'
@@ -60,13 +61,15 @@ export function useDebit(page: Page, id: string) {
     if (before && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
     if (!before) keep('unclear')
     const listsBelow = offeredByAll<ShownOrders['renewOrder']>(page, 'renewOrder')
+    const { token } = session
 
     const result = await guard(() => page.during(answerTo(way, path, values, unrepeated)))
-    // Signed out meanwhile: the page is gone.
     if (!result) return
     const answer = result.data
     const isTaken = isClear(result) ? succeeds(answer) && readTaken(answer.data) : undefined
-    if (isTaken) keep('taken')
+    if (isTaken !== undefined) keep(isTaken ? 'taken' : before)
+    // Whoever has signed in since knows nothing of this payment.
+    if (token !== session.token) return
 
     if (!isOnTop(page)) {
       // The list to which the agent has gone back still offers to pay.
@@ -74,7 +77,6 @@ export function useDebit(page: Page, id: string) {
       return toast(`${isTaken === undefined ? '没有收到支付结果' : '支付已有结果'}，${inOrders}`)
     }
     if (isTaken === undefined) return leadToOrders(page, answer?.data?.message || unanswered)
-    if (!isTaken && !before) keep()
     return answer
   }
 

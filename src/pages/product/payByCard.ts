@@ -34,7 +34,7 @@ export function usePayByCard(page: Page) {
     procedure.value ??= await findProcedure()
     const loaded = await procedure.value?.load()
     if (loaded) form.value = { ...loaded, card: reactive(loaded.card) }
-    policy.look()
+    policy.comesFirst()
     failed.value = !loaded
   }
 
@@ -42,7 +42,7 @@ export function usePayByCard(page: Page) {
     hideBoard()
     const { agreement, pay } = procedure.value!
     // A reply may have come after the agent had left an earlier page.
-    if (policy.look() || policy.asksFirst()) return policy.issue()
+    if (policy.comesFirst()) return policy.issue()
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return toast(agreement.missing)
     if (await pay(form.value!)) await policy.follow()

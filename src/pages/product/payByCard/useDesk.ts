@@ -26,7 +26,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
       return { code, message: message || result.errMsg, data }
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      toast(error.errMsg)
+      if (isOnTop(page)) toast(error.errMsg)
     }
   }
 

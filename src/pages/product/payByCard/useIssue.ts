@@ -17,12 +17,14 @@ export function useIssue(
   let isDoubtful = false
 
   /**
-   * Until there is a policy, the order lists offer the payment, also of what is paid. After a lost reply the insurer knows
-   * better: it issues no policy without the premium.
+   * Whether the insurer is asked for the policy before any money is taken. Until there is one, the order lists offer the
+   * payment, also of what is paid. After a lost reply the insurer knows better: it issues none without the premium.
    */
-  const asksFirst = () => Boolean(step()) && isLost() && !isDoubtful
-
-  const look = () => (isLeft.value = Boolean(step()) && isTaken() && !isDoubtful)
+  function comesFirst() {
+    const isNext = Boolean(step()) && !isDoubtful
+    isLeft.value = isNext && isTaken()
+    return isNext && (isTaken() || isLost())
+  }
 
   async function issue() {
     const { path, values, done } = step()!
@@ -35,7 +37,7 @@ export function useIssue(
     }
     // Where nobody knows whether it was taken, any other answer leaves the payment open.
     isDoubtful = !takenHere && (isLost() ? answer !== undefined : isDone === false)
-    look()
+    comesFirst()
     if (answer) await desk.tell((succeeds(answer) ? answer.data?.message : answer.message) || '没有收到承保结果')
   }
 
@@ -44,5 +46,5 @@ export function useIssue(
     return issue()
   }
 
-  return { isLeft, look, asksFirst, issue, follow }
+  return { isLeft, comesFirst, issue, follow }
 }
