@@ -31,7 +31,7 @@ const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
 const [grandmother, , father, mother, , , , child] = people
 const applicant = { 姓名: father.name, 证件号: father.idNumber, 手机号码: father.phone, 电子邮箱: 'liu@example.com' }
-const paid = ['提交成功，开始支付。', '支付成功后，请到我的->保单记录中进行查看。']
+const paid = ['提交成功，开始支付。', '支付成功后，请到我的->寿险保单中进行查看。']
 const webNotice = '/pages/inform/informWV'
 
 test('a couple is insured against illness, each with an occupation', async () => {

@@ -32,7 +32,7 @@ const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
 const [, , father, , mother, , , child] = people
 const applicant = { 姓名: mother.name, 证件号: mother.idNumber, 手机号码: mother.phone, 电子邮箱: 'mother@example.com' }
-const paid = ['提交成功，开始支付。', '支付成功后，请到我的->保单记录中进行查看。']
+const paid = ['提交成功，开始支付。', '支付成功后，请到我的->寿险保单中进行查看。']
 
 const million = 'b7ac38a5b5344d3ebeee4e851df1bc92'
 const wards = 'b5752430a97649eea43a1ed51c522a64'

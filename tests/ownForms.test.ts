@@ -43,7 +43,7 @@ test('a motorcyclist is insured by themselves, and pays by a card', async () => 
   expect(told().slice(1)).toEqual([
     '请确认信息是否正确',
     '提交成功，开始支付。',
-    '支付成功后，请到我的->保单记录中进行查看。',
+    '支付成功后，请到我的->寿险保单中进行查看。',
   ])
   const [body] = sentTo('guoren/addPolicy')
   const today = todayText().replace(/-0/g, '-')
@@ -92,7 +92,7 @@ describe('several persons', () => {
       { clientType: '2', name: child.name, computeResult: 100, ...contact },
       { clientType: '4', name: father.name, computeResult: 140, ...contact },
     ])
-    expect(told().at(-1)).toBe('支付成功后，请到我的->保单记录中进行查看。')
+    expect(told().at(-1)).toBe('支付成功后，请到我的->寿险保单中进行查看。')
     expect(demo.applications[0].priced.computeResult).toBe(216)
   })
 

@@ -2,7 +2,7 @@ import { sameCode, type Code } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { StateWording } from '@/domain/orders/states'
-import { open, viewPolicy } from '@/domain/orders/steps'
+import { open, paidOutside, viewPolicy } from '@/domain/orders/steps'
 
 /** The states of an insurer's orders and what can be done with them, in `<its code>/orders.ts`. */
 export interface InsurerOrders extends StateWording {
@@ -31,8 +31,7 @@ const partnersButtons: OrderButton[] = [
       address: ({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) =>
         `/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
         `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`,
-      text: '支付成功后，请到我的->保单记录中进行查看。',
-      absence: 1000,
+      ...paidOutside,
     },
   ],
 ]

@@ -4,6 +4,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { prodSarverIP } from '@/config'
 import type { Code } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
+import { paidOutside } from '@/domain/orders/steps'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
 import { currentSale } from '@/handover'
 import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
@@ -15,7 +16,6 @@ import { productService } from '@/services'
 
 const inOrders = '请到全部投保单列表查看'
 const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
-const paidOutside = { text: '支付成功后，请到我的->保单记录中进行查看。', absence: 1000 }
 
 const doubt = {
   text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',

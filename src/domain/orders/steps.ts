@@ -102,3 +102,5 @@ export const sign: Step = { do: 'sign' }
 export const uploadDocuments: Step = { do: 'uploadDocuments' }
 export const shareSigning: Step = { do: 'shareSigning' }
 export const receipt: Step = { do: 'receipt' }
+/** After a payment in the system browser. */
+export const paidOutside = { text: '支付成功后，请到我的->寿险保单中进行查看。', absence: 1000 }

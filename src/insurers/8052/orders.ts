@@ -1,4 +1,4 @@
-import { viewPolicy } from '@/domain/orders/steps'
+import { paidOutside, viewPolicy } from '@/domain/orders/steps'
 import type { InsurerOrders } from '@/insurers/orders'
 
 export default {
@@ -11,8 +11,7 @@ export default {
         do: 'payOutside',
         request: { method: 'post', path: '/api/insured/createPayOrder', idName: 'insured' },
         address: ({ message }) => message,
-        text: '支付成功后，请到我的->保单记录中进行查看。',
-        absence: 1000,
+        ...paidOutside,
       },
     ],
   ],

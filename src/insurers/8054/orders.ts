@@ -1,4 +1,4 @@
-import { deletePolicy, open, openPolicy } from '@/domain/orders/steps'
+import { deletePolicy, open, openPolicy, paidOutside } from '@/domain/orders/steps'
 import type { InsurerOrders } from '@/insurers/orders'
 
 export default {
@@ -11,8 +11,7 @@ export default {
       {
         do: 'payOutside',
         address: (_, { id }) => `/ASPay/index.html?insureId=${id}`,
-        text: '支付成功后，请到我的->保单记录中进行查看。',
-        absence: 1000,
+        ...paidOutside,
       },
     ],
     ['电子保单', '5 / 5', openPolicy('insuredTwomessage')],

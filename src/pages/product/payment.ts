@@ -10,7 +10,7 @@ import { homePage } from '@/routes'
 import { productService } from '@/services'
 import { payServices, type Bill } from './payment/services'
 
-const issued = '出单成功，请稍后去我的--投保单列表--投保单--全部保单中查看电子保单。'
+const issued = '出单成功，请稍后去我的->寿险保单中查看电子保单。'
 
 /** Group policies come with their premium and without a name; others are looked up. */
 function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill {
