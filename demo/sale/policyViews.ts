@@ -4,7 +4,7 @@ import { addDays, getAge } from '../../src/domain/age.ts'
 import { nameOfCode, namedCodes, sameCode, type NamedCode } from '../../src/domain/codes.ts'
 import { getBirthDay, getSexByID } from '../../src/domain/idNumber.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
-import type { Application } from './application/saved.ts'
+import { premiumOf, type Application } from './application/saved.ts'
 import type { SentClient } from './ownForms.ts'
 import { findProduct } from './products.ts'
 
@@ -154,7 +154,7 @@ function lifePolicy(application: Application) {
     })),
     appnt: [person(applicant)],
     insured: insured.filter((client) => relationOf(application, client) !== '本人').map(person),
-    prem: application.priced.computeResult,
+    prem: premiumOf(application),
   }
 }
 
@@ -177,7 +177,7 @@ function termPolicy(application: Application) {
     ensure: codeIn(coverTerms, coverTerm(main)),
     chargeYear: codeIn(paymentTerms, paymentTerm(main)),
     amnt: main.amount,
-    prem: application.priced.computeResult,
+    prem: premiumOf(application),
     insuredTime: application.createTime,
     svaliDate: cvaliDate,
     evaliDate: endDate,
@@ -219,7 +219,7 @@ function termPolicy(application: Application) {
 function policyInBooks(application: Application) {
   const { applicant, insured } = personsOf(application)
   const { cvaliDate, endDate } = sentForm(application)
-  const { productId, createTime, id, state, priced } = application
+  const { productId, createTime, id, state } = application
   return {
     productName: findProduct(productId)!.prodName,
     insuredCode: `T${createTime.slice(0, 10).replaceAll('-', '')}${id.padStart(6, '0')}`,
@@ -227,7 +227,7 @@ function policyInBooks(application: Application) {
     cvaliDate,
     acceptTime: state === 'effective' ? createTime : '',
     endDate,
-    totalPrem: priced.computeResult,
+    totalPrem: premiumOf(application),
     appntName: applicant.name,
     appntBirthday: getBirthDay(applicant.idNo),
     apppntCardId: applicant.idNo,
@@ -295,7 +295,7 @@ function partnersPolicy(application: Application) {
 
 /** What the insurer of operations asks, by its own names. The first applications are those of somebody with a broken leg. */
 function surgeryItems(application: Application) {
-  const { answers, priced, createTime } = application
+  const { answers, createTime } = application
   const { appntIdNo: number } = answers
   const isMale = getSexByID(number)
   const applicant = { name: answers.appntName, no: number, birthdate: getBirthDay(number), mobile: answers.appntMobile }
@@ -315,7 +315,7 @@ function surgeryItems(application: Application) {
     plc_medical_level_code: '三级甲等-32000',
     plc_medical_operation_evel: '三级手术:32030-常规手术:32031',
     plc_medical_medical_name: '赵明',
-    price: String(priced.computeResult),
+    price: String(premiumOf(application)),
     ...answers,
   }
   return {
