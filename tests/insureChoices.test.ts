@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/application/choices'
 import { enterText } from '@/domain/application/fields'
-import { applicant, formWith, idNumber, insured, policy, risk, today } from './insureForm'
+import { applicant, formWith, idNumber, insured, policy, risk, today, waiver } from './insureForm'
 
 const [idCard, passport, register, birthCertificate] = [0, 1, 2, 3]
 const [self, child] = [0, 1]
@@ -88,11 +88,9 @@ describe('the relation to the applicant', () => {
   ]
 
   test('"本人" leaves the applicant alone, without a waiver', () => {
-    const waiver = risk([], { exemptFlag: '1', insured: 1 })
-    const rider = risk([], { insured: 1 })
+    const riders = [waiver(1), waiver(1, { lengthRiskLog: 'X' }), risk([], { insured: 1 })]
     const socialSecurity = applicant('appntSocialSecurity', ['有', '无'], { defType: 99, defValue: '无:1' })
-    const { form, find, set, isAsked } = formWith([...fields, socialSecurity], { additionalRiskList: [waiver, rider] })
-    form.huoMianType = 1
+    const { form, find, set, isAsked } = formWith([...fields, socialSecurity], { additionalRiskList: riders })
     set({ insuredName: '王小明', insuredBirthday: '2020-01-02', appntBirthday: '1990-05-06' })
     // The risks have followed the child so far.
     expect(choose(form, find('relaToAppnt'), self, today)).toEqual([
@@ -100,7 +98,7 @@ describe('the relation to the applicant', () => {
       ['ageRanges', '1990-05-06'],
       ['recompute', true],
     ])
-    expect([form.huoMianType, waiver.insured, rider.insured]).toEqual([0, 0, 1])
+    expect(riders.map(({ insured }) => insured)).toEqual([0, 0, 1])
     const labels = ['insuredName', 'kept', 'relaToAppnt']
     expect(labels.map(isAsked)).toEqual([false, true, true])
     expect(labels.map((label) => find(label).subValue)).toEqual(['', '1', '本人:00'])

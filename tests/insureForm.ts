@@ -1,6 +1,7 @@
 import { emptyForm, type InsureForm } from '@/domain/application/form'
 import { buildForm, itemOf, type ServedItem } from '@/domain/application/items'
 import { isShown } from '@/domain/application/shown'
+import type { Code } from '@/domain/codes'
 import { validateCardNo } from '@/domain/idNumber'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '@/domain/trial/product'
 
@@ -63,6 +64,10 @@ export function formWith(more: ServedItem[] = [], product: Partial<Product> = {}
 export function risk(parameterList: RiskParameter[] = [], values: Partial<RiskItem> = {}): RiskItem {
   return { riskId: 'r', riskCode: 'R', riskName: '金生', parameterList, ...values }
 }
+
+/** The premium waiver for the applicant. */
+export const waiver = (insured: Code, values: Partial<RiskItem> = {}) =>
+  risk([], { exemptFlag: '1', lengthRiskLog: 'L', insured, ...values })
 
 export const parameter = (type: number, names: string[], id = 'p'): RiskParameter => ({
   id,

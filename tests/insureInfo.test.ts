@@ -6,7 +6,7 @@ import { chooseOption } from '@/domain/application/edit'
 import type { InsureItem } from '@/domain/application/items'
 import type { SavedApplication } from '@/domain/application/saved'
 import { typeAmount } from '@/domain/trial/changes'
-import { choose, isOn, isSinglePayment, parametersOf } from '@/domain/trial/choices'
+import { choose, isSinglePayment, parametersOf } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { parameterType, type Product } from '@/domain/trial/product'
 import { shownTotal } from '@/domain/trial/total'
@@ -133,18 +133,6 @@ describe('a saved application', () => {
     demo.answer('productComputeChange', 'refused', 1)
     const { form } = await open('?pageType=1')
     expect(shownTotal(form.productInfo)).toBe(computeResult)
-  })
-
-  test.each([
-    ['X', 0],
-    ['L', 1],
-  ])('knows whom its waiver of kind %s covers', async (lengthRiskLog, huoMianType) => {
-    await reopen(({ additionalRiskList = [] }) => {
-      for (const rider of additionalRiskList) {
-        if (isOn(rider.exemptFlag)) rider.insured = rider.lengthRiskLog === lengthRiskLog ? 1 : 0
-      }
-    })
-    expect((await open('?pageType=1')).form.huoMianType).toBe(huoMianType)
   })
 
   test('keeps to the riders that go with a single payment', async () => {

@@ -16,7 +16,7 @@ import { prompts, toast } from '@/prompts'
 import { pages } from '@/pages'
 import { productService } from '@/services'
 import { storage } from '@/storage'
-import { applicant, formWith, idNumber, parameter, risk, today } from './insureForm'
+import { applicant, formWith, idNumber, parameter, risk, today, waiver } from './insureForm'
 
 const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: string; dataLabel: string }[] }) =>
   Object.fromEntries(apiInsuredDataList.map(({ itemId, dataLabel }) => [itemId, dataLabel]))
@@ -62,9 +62,9 @@ describe('the application record', () => {
     ['1', '1', 'other', '/pages/inform/other?pageType=0'],
     ['2', 1, 'other', '/pages/product/infoSubmit'],
     ['', 1, 'other', '/pages/product/infoSubmit'],
-  ])('with notice kind %j and waiver %j product %s goes on to %s', (healthType, huoMianType, id, page) => {
-    const { form } = formWith([], { id })
-    expect(pageAfterForm({ ...form, huoMianType }, healthType)).toBe(page)
+  ])('with notice kind %j and waiver %j product %s goes on to %s', (healthType, waived, id, page) => {
+    const { form } = formWith([], { id, additionalRiskList: [waiver(waived)] })
+    expect(pageAfterForm(form, healthType)).toBe(page)
   })
 })
 

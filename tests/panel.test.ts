@@ -281,19 +281,16 @@ describe('a rider', () => {
 
   test('that waives premiums goes alone, and a long-term one needs another insured', () => {
     const riders = [waiver('L', { lengthRiskLog: 'L' }), waiver('X', { lengthRiskLog: 'X' })]
-    const { panel, mainRisk } = panelOf({ mode: 'customerForm', riders })
-    const toggle = (index: number) => toggleRider(panel, riders[index]).map(([what, detail]) => [what, detail])
-    const priced = [['trial', undefined]]
+    const { panel } = panelOf({ mode: 'customerForm', riders })
+    const toggle = (index: number) => toggleRider(panel, riders[index])
+    const priced = [['trial', undefined, false]]
     panel.insuredIsApplicant = true
     expect(toggle(0)).toEqual([['dialog', '投保人与被投保人是同一人时不能投保']])
     expect(toggle(1)).toEqual(priced)
     expect(toggle(0)).toEqual([['dialog', '只可投保一个豁免险']])
-    expect(toggle(1)).toEqual([['waiver', false], ...priced])
+    expect(toggle(1)).toEqual(priced)
     panel.insuredIsApplicant = false
-    expect(toggle(0)).toEqual([['waiver', true], ...priced])
-    // It stays, and the application has to go on knowing that.
-    mainRisk.amount = 12345
-    expect([toggle(0), taken(riders)]).toEqual([[fault], ['L']])
+    expect(toggle(0)).toEqual(priced)
   })
 
   test('hides its rival when taken, and brings it back when dropped', () => {

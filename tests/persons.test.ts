@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { personsOf } from '@/domain/application/persons'
 import { applicationRecord } from '@/domain/application/record'
-import { applicant, formWith, insured, risk, today } from './insureForm'
+import { applicant, formWith, insured, today, waiver } from './insureForm'
 
 const answers = {
   appntSex: '女:1',
@@ -18,11 +18,9 @@ test.each([
   ['子女:32', 1, { applicant: mother, insured: newborn, insuredIsApplicant: false, isWaived: true }],
   ['本人:00', 0, { applicant: mother, insured: mother, insuredIsApplicant: true, isWaived: false }],
 ])('a form and its stored record tell the same of the insured %s', (kin, taken, persons) => {
-  const waiver = risk([], { exemptFlag: '1', insured: taken })
   const areas = [applicant('appntArea'), insured('insuredArea')]
-  const { form, set } = formWith(areas, { additionalRiskList: [waiver] }, kin)
+  const { form, set } = formWith(areas, { additionalRiskList: [waiver(taken)] }, kin)
   set(answers)
-  form.huoMianType = taken
   const stored = JSON.parse(JSON.stringify(applicationRecord(form)))
   expect([personsOf(form, today), personsOf(stored, today)]).toMatchObject([persons, persons])
 })
@@ -30,6 +28,11 @@ test.each([
 test('the age of somebody whose birthday is unknown is within no limit', () => {
   const { age, ageInDays } = personsOf(formWith().form, today).insured
   expect([age < 18, age >= 18, ageInDays < 1095, ageInDays >= 1095]).toEqual([false, false, false, false])
+})
+
+test("the insured's own waiver counts once the application is saved", () => {
+  const { form } = formWith([], { additionalRiskList: [waiver(1, { lengthRiskLog: 'X' })] })
+  expect([form, applicationRecord(form)].map((it) => personsOf(it, today).isWaived)).toEqual([false, true])
 })
 
 test('a saved application whose riders are null has no waiver', () => {

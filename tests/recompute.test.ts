@@ -4,7 +4,7 @@ import { followPersons, missPrice, prepareTrial, takePrice } from '@/domain/appl
 import { followSocialSecurity, tellSocialSecurity } from '@/domain/application/socialSecurity'
 import { productRules } from '@/domain/productRules'
 import { parameterType, type Product } from '@/domain/trial/product'
-import { applicant, chosen, formWith, insured, parameter, policy, risk, sexes, today } from './insureForm'
+import { applicant, chosen, formWith, insured, parameter, policy, risk, sexes, today, waiver } from './insureForm'
 
 const self = '本人:00'
 const persons = { appntBirthday: '1990-05-06', insuredBirthday: '2020-01-02' }
@@ -17,20 +17,18 @@ describe('a change of persons', () => {
     ['appntBirthday', '子女:32', '1', true],
     ['appntBirthday', self, 0, true],
     ['insuredSex', '子女:32', 0, true],
-  ])('of %s with the insured %s and waiver %s is priced: %s', (label, kin, huoMianType, priced) => {
-    const { form, find } = formWith([], {}, kin)
-    form.huoMianType = huoMianType
+  ])('of %s with the insured %s and waiver %s is priced: %s', (label, kin, waived, priced) => {
+    const { form, find } = formWith([], { additionalRiskList: [waiver(waived)] }, kin)
     expect(followPersons(form, find(label))).toEqual(priced ? [['recompute', false]] : [])
   })
 
   test('lets the sexes in the trial follow', () => {
-    const waiver = risk([sexes(parameterType.applicantSex)], { exemptFlag: '1' })
+    const rider = waiver(1, { parameterList: [sexes(parameterType.applicantSex)] })
     const mainRisk = risk([sexes()])
-    const { form, set } = formWith([], { mainRisk, additionalRiskList: [waiver] })
+    const { form, set } = formWith([], { mainRisk, additionalRiskList: [rider] })
     set({ appntSex: '女', insuredSex: '女' })
-    form.huoMianType = 1
     followPersons(form)
-    expect([mainRisk, waiver].map(({ parameterList }) => chosen(parameterList![0]))).toEqual([['女'], ['女']])
+    expect([mainRisk, rider].map(({ parameterList }) => chosen(parameterList![0]))).toEqual([['女'], ['女']])
     set({ insuredSex: '' })
     followPersons(form)
     expect(chosen(mainRisk.parameterList![0])).toEqual(['女'])
@@ -45,10 +43,9 @@ describe('the request of a trial', () => {
     [self, 0, { birthday: '1990-05-06' }],
     ['子女:32', 1, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
     [self, 1, { birthday: '1990-05-06', insureBirthday: '1990-05-06' }],
-  ])('tells the birthdays that count: %s, waiver %s', (kin, huoMianType, birthdays) => {
-    const { form, set } = formWith([], {}, kin)
+  ])('tells the birthdays that count: %s, waiver %s', (kin, waived, birthdays) => {
+    const { form, set } = formWith([], { additionalRiskList: [waiver(waived)] }, kin)
     set(persons)
-    form.huoMianType = huoMianType
     const { mainRisk, additionalRiskList } = form.productInfo
     expect(ask(form).request).toEqual({ productId: '1', mainRisk, additionalRiskList, ...birthdays })
   })
@@ -85,10 +82,10 @@ describe('the request of a trial', () => {
     ['1990-05-06', '2026-05-15', 0, limits, ''],
     ['1990-05-06', '1960-06-14', 0, limits, outside],
     ['1990-05-06', '', 0, limits, ''],
-  ])('applicant %s, insured %s, waiver %s, %o: %s', (appntBirthday, insuredBirthday, waiver, product, refusal) => {
-    const { form, set } = formWith([], product)
+  ])('applicant %s, insured %s, waiver %s, %o: %s', (appntBirthday, insuredBirthday, waived, product, refusal) => {
+    const { form, set } = formWith([], { ...product, additionalRiskList: [waiver(waived)] })
     set({ appntBirthday, insuredBirthday })
-    Object.assign(form, { huoMianType: waiver, istrialSuccess: true })
+    form.istrialSuccess = true
     const { steps, request } = ask(form)
     expect([steps, Boolean(request)]).toEqual(refusal ? [[['toast', refusal]], false] : [[], true])
     const canGoOn = form.istrialSuccess && !form.computeTip

@@ -27,8 +27,6 @@ export type TrialPanelEvents = {
   searchJob: [acceptedClasses: string]
   /** The option at this position was chosen as the social security. */
   socialSecurity: [position: number]
-  /** A premium waiver was taken or dropped. */
-  waiver: [taken: boolean]
 }
 
 /** The panel's state, and the way from the agent's choices to what has to follow them. */
@@ -72,8 +70,6 @@ export function useTrialPanel({ tell }: Pick<Page, 'tell'>, props: TrialPanelPro
         return emit('trial', step[1], step[2])
       case 'socialSecurity':
         return emit('socialSecurity', step[1])
-      case 'waiver':
-        return emit('waiver', step[1])
     }
   }
 

@@ -1,8 +1,8 @@
 import { todayText } from '../age'
 import { sameCode } from '../codes'
 import { insurerRule } from '@/insurers'
-import { isOn } from '../trial/choices'
 import { ridersOf } from '../trial/panel'
+import { isWaiver } from '../trial/riders'
 import { beside, chooseOption, empty, fill, ownItems, type FormStep } from './edit'
 import { fieldOf, itemsOf, policySection, sectionOf, valueOf, type InsureForm } from './form'
 import {
@@ -83,8 +83,7 @@ function followRelation(form: InsureForm, relation: InsureItem): FormStep[] {
 
 /** The applicant's data count for both, and no waiver is needed. */
 function insureApplicant(form: InsureForm, relation: InsureItem): FormStep[] {
-  form.huoMianType = 0
-  for (const rider of ridersOf(form.productInfo)) if (isOn(rider.exemptFlag)) rider.insured = 0
+  for (const waiver of ridersOf(form.productInfo).filter(isWaiver)) waiver.insured = 0
   const unasked = ownItems(form, relation).filter((item) => !isShown(form, item))
   unasked.forEach(empty)
   for (const subject of ['Sex', 'Birthday']) lock(beside(form, relation, subject), true, filledByIdCard)

@@ -23,8 +23,6 @@ export interface InsureForm {
   insuredId: string
   /** Whether a saved application was opened. */
   reopened: boolean
-  /** 1 while a premium waiver covers the applicant. */
-  huoMianType: Code
   /** Stops the sale while it isn't empty. */
   computeTip: string
   /** The last trial priced the product for these ages. */
@@ -40,7 +38,6 @@ export const emptyForm = (): InsureForm => ({
   productInfo: { id: '' },
   insuredId: '',
   reopened: false,
-  huoMianType: 0,
   computeTip: '',
   istrialSuccess: false,
   zyAdopt: true,

@@ -1,6 +1,6 @@
 import { DateDiff, getAge, todayText } from '../age'
-import { isOn } from '../trial/choices'
-import { isTaken } from '../trial/panel'
+import { isTaken, ridersOf } from '../trial/panel'
+import { coversApplicant, isWaiver } from '../trial/riders'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
 import type { ApplicationRecord } from './record'
@@ -42,7 +42,7 @@ export interface Persons {
   insuredIsApplicant: boolean
   /** What the insured is to the applicant: "子女:32". */
   relation: string
-  /** A premium waiver covers the applicant. */
+  /** A premium waiver is taken. */
   isWaived: boolean
 }
 
@@ -79,11 +79,11 @@ const isSamePerson = (relation: string) => ['', '00'].includes(codeOf(relation))
 export const insuredIsApplicant = (application: Application) =>
   isSamePerson(answerOf(answersIn(application), 'relaToAppnt'))
 
-function isWaived(application: Application) {
-  if (!isSaved(application)) return isOn(application.huoMianType)
-  const riders = application.apiRateComputeVO.additionalRiskList ?? []
-  return riders.some((rider) => isOn(rider.exemptFlag) && isTaken(rider))
-}
+/** The form goes by the applicant's waiver; what follows it, by any that was taken. */
+export const isWaived = (application: Application) =>
+  isSaved(application)
+    ? ridersOf(application.apiRateComputeVO).some((rider) => isTaken(rider) && isWaiver(rider))
+    : ridersOf(application.productInfo).some((rider) => isTaken(rider) && coversApplicant(rider))
 
 export function personsOf(application: Application, today = todayText()): Persons {
   const answers = answersIn(application)

@@ -3,11 +3,12 @@ import { sameCode } from '../codes'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
 import { correctAmounts } from '../trial/amounts'
-import { chooseAt, chosenOption, isOn, parametersOf } from '../trial/choices'
+import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { applyReply, trialRequest } from '../trial/exchange'
 import { mainPairs } from '../trial/layout'
 import { ridersOf } from '../trial/panel'
 import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
+import { isWaiver } from '../trial/riders'
 import type { FormStep } from './edit'
 import type { InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -33,7 +34,7 @@ export function followPersons(form: InsureForm, changed?: InsureItem, rematch = 
   const { applicant, insured, isWaived } = persons
   if (changed && isWithoutEffect(form, changed, persons)) return []
 
-  const waivers = isWaived ? ridersOf(product).filter(({ exemptFlag }) => isOn(exemptFlag)) : []
+  const waivers = isWaived ? ridersOf(product).filter(isWaiver) : []
   const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
   const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
   ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))

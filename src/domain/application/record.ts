@@ -8,7 +8,7 @@ import { fieldOf, itemsOf, valueOf } from './form'
 import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
 import { regularMatch } from './formats'
 import { chosenOption, control, isKind, type InsureItem } from './items'
-import { personsOf } from './persons'
+import { isWaived, personsOf } from './persons'
 import { isShown, unaskedValue } from './shown'
 import { withoutBlanks } from './values'
 
@@ -87,10 +87,11 @@ export function handOver({ productInfo }: InsureForm, record: ApplicationRecord,
 }
 
 /** The product's own notice, or the page on which the application is reviewed. */
-export function pageAfterForm({ productInfo: { id }, huoMianType, reopened }: InsureForm, healthType: Code) {
+export function pageAfterForm(form: InsureForm, healthType: Code) {
   if (!sameCode(healthType, 1)) return '/pages/product/infoSubmit'
-  const variant = productRule(id).waiverNotice && sameCode(huoMianType, 1) ? '-1' : ''
-  return `/pages/inform/${id}${variant}?pageType=${reopened ? 1 : 0}`
+  const { id } = form.productInfo
+  const variant = productRule(id).waiverNotice && isWaived(form) ? '-1' : ''
+  return `/pages/inform/${id}${variant}?pageType=${form.reopened ? 1 : 0}`
 }
 
 /** Of a form as the agent leaves it, for the service to keep. */

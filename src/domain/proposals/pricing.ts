@@ -1,8 +1,9 @@
 import { sameCode } from '../codes'
 import { sumMoney } from '../money'
-import { barRiders, choose, isOn, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
+import { barRiders, choose, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
 import { isTaken, ridersOf } from '../trial/panel'
 import { parameterType, type PricedProduct, type Product, type RiskItem } from '../trial/product'
+import { isWaiver } from '../trial/riders'
 import type { Person, Sex } from './persons'
 
 /** For whom a product is priced. */
@@ -41,7 +42,7 @@ export function dropWaivers(kind: BookKind, occasion: Occasion, product: Product
   const { minInsureBirthday, maxInsureBirthday } = product
   const isOwn = insuredIsApplicant && dropsOwnWaivers[kind].includes(occasion)
   const wrongAge = applicant && isOutside(applicant.birthday, minInsureBirthday, maxInsureBirthday)
-  const waivers = ridersOf(product).filter((rider) => isTaken(rider) && isOn(rider.exemptFlag))
+  const waivers = ridersOf(product).filter((rider) => isTaken(rider) && isWaiver(rider))
   if (!waivers.length || !(isOwn || wrongAge)) return ''
 
   for (const waiver of waivers) waiver.insured = 0

@@ -83,10 +83,9 @@ export type Step =
   /** `changedType`: of the main risk's pair that changed. `riderClass`: a rider with an occupation class came or went. */
   | [what: 'trial', changedType?: Code, riderClass?: boolean]
   | [what: 'socialSecurity', position: number]
-  | [what: 'waiver', taken: boolean]
 
 export const ruleOf = ({ mode, product }: Panel) => productRule(product[modes[mode].idField])
-export const ridersOf = ({ additionalRiskList }: Product) => additionalRiskList ?? []
+export const ridersOf = ({ additionalRiskList }: Pick<Product, 'additionalRiskList'>) => additionalRiskList ?? []
 export const isTaken = ({ insured }: RiskItem) => isOn(insured)
 
 /** Riders are looked at only when the main risk is fine; the last fault among them counts. */

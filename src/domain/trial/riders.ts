@@ -7,7 +7,9 @@ import { isTaken, modes, ridersOf, ruleOf, whenAmountsFit, type Panel, type Step
 import { parameterType, type Product, type RiskItem, type RiskParameter } from './product'
 
 const { occupationClass, socialSecurity } = parameterType
-const isWaiver = ({ exemptFlag }: RiskItem) => isOn(exemptFlag)
+
+/** A premium waiver. */
+export const isWaiver = ({ exemptFlag }: RiskItem) => isOn(exemptFlag)
 
 /** A premium waiver for whoever pays. The others are the insured's own. */
 export const coversApplicant = (rider: RiskItem) => isWaiver(rider) && rider.lengthRiskLog === 'L'
@@ -28,19 +30,15 @@ export function changeRider(panel: Panel, rider: RiskItem, take: boolean): Step[
   offerRivals(panel, rider, take)
   if (isTaken(rider) === take) return []
 
-  const steps: Step[] = []
-  if (isWaiver(rider)) {
-    if (take && riders.some((other) => isTaken(other) && isWaiver(other))) return [['dialog', '只可投保一个豁免险']]
-    const forApplicant = coversApplicant(rider)
-    if (take && forApplicant && panel.insuredIsApplicant) return [['dialog', modes[panel.mode].ownWaiver]]
-    if (!take || forApplicant) steps.push(['waiver', take])
+  if (take && isWaiver(rider)) {
+    if (riders.some((other) => isTaken(other) && isWaiver(other))) return [['dialog', '只可投保一个豁免险']]
+    if (coversApplicant(rider) && panel.insuredIsApplicant) return [['dialog', modes[panel.mode].ownWaiver]]
   }
 
-  const choice = () => {
+  return whenAmountsFit(panel, () => {
     rider.insured = take ? 1 : 0
-    return [...steps, ['trial', undefined, parametersOf(rider, occupationClass).length > 0] satisfies Step]
-  }
-  return whenAmountsFit(panel, choice)
+    return [['trial', undefined, parametersOf(rider, occupationClass).length > 0]]
+  })
 }
 
 /** Taking one of two rivals hides the other, dropping one offers both. */

@@ -93,7 +93,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     Object.assign(product, opening.product)
     form.reopened = sameCode(query.pageType, 1)
     form.insuredId = opening.insuredId
-    form.huoMianType = opening.huoMianType
     form.apiHealthNoticeVoList = noticeAnswers(query)
     savedItems = opening.items
     begin()
@@ -156,7 +155,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
       follow(followPersons(form, undefined, riderClass))
     },
     socialSecurity: (position: number) => followSocialSecurity(form, position),
-    waiver: (taken: boolean) => (form.huoMianType = taken ? 1 : 0),
   }
 
   const shownItems = ({ moduleList }: FormModule) => moduleList.filter((item) => isShown(form, item))

@@ -1,13 +1,12 @@
-import { sameCode, type Code } from '@/domain/codes'
+import { sameCode } from '@/domain/codes'
 import { getAge } from '@/domain/age'
 import { fill } from '@/domain/application/edit'
 import { fieldOf, type InsureForm, type NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { savedProduct } from '@/domain/facts/risks'
-import { isOn } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
-import { coversApplicant } from '@/domain/trial/riders'
+import { isWaiver } from '@/domain/trial/riders'
 import { formatDate } from '@/filter'
 import { sale } from '@/handover'
 import type { Query } from '@/page'
@@ -19,11 +18,7 @@ export interface Opening {
   insuredId: string
   /** The fields of a saved application; those of a new one are asked for. */
   items?: ServedItem[]
-  /** The applicant's premium waiver is taken. */
-  huoMianType: Code
 }
-
-const isWaiver = ({ exemptFlag }: { exemptFlag?: Code }) => isOn(exemptFlag)
 
 /** Limits come with slashes or a time. */
 function withPlainDates(product: Product): Product {
@@ -41,7 +36,7 @@ function newApplication(): Opening | undefined {
   const product = sale.productInfo1.read() as Product | undefined
   if (!product) return undefined
   product.additionalRiskList?.filter(isWaiver).forEach((rider) => (rider.insured = 0))
-  return { product: withPlainDates(product), insuredId: '', huoMianType: 0 }
+  return { product: withPlainDates(product), insuredId: '' }
 }
 
 function savedApplication(): Opening | undefined {
@@ -61,8 +56,7 @@ function savedApplication(): Opening | undefined {
     outerLink,
     insOrganCodeId: organCode,
   }
-  const waived = product.additionalRiskList.some((rider) => coversApplicant(rider) && isOn(rider.insured))
-  return { product: withPlainDates(product), insuredId: id, items: apiInsuredItemList, huoMianType: waived ? 1 : 0 }
+  return { product: withPlainDates(product), insuredId: id, items: apiInsuredItemList }
 }
 
 /** Nothing when the page was opened without what it needs. */
