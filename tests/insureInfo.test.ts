@@ -9,6 +9,7 @@ import { typeAmount } from '@/domain/trial/changes'
 import { choose, isSinglePayment, parametersOf } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { parameterType, type Product } from '@/domain/trial/product'
+import { coversApplicant } from '@/domain/trial/riders'
 import { shownTotal } from '@/domain/trial/total'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -63,6 +64,15 @@ describe('a new application', () => {
     expect([valueOf(form, 'appntBirthday'), find('appntBirthday').isDisable]).toEqual(['1995-02-03', true])
     expect(form.productInfo.maxBirthday).toMatch(/^\d{4}-\d\d-\d\d$/)
     expect([form.istrialSuccess, confirming.value]).toEqual([true, true])
+  })
+
+  test('names the waiver that it dropped while it can be chosen again', async () => {
+    await handOver(childIllness)
+    const { form, trial, waiverToChoose } = await open()
+    const { riskName } = form.productInfo.additionalRiskList!.find(coversApplicant)!
+    expect(waiverToChoose.value).toBe(riskName)
+    trial.toggle(trial.offeredRiders().find(coversApplicant)!)
+    expect(waiverToChoose.value).toBeUndefined()
   })
 
   test('shows nothing without a product, and can be left', () => {

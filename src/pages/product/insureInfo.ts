@@ -13,7 +13,9 @@ import { followPersons } from '@/domain/application/recompute'
 import { fillPresets, isShown } from '@/domain/application/shown'
 import { followSocialSecurity } from '@/domain/application/socialSecurity'
 import { codeOf } from '@/domain/application/values'
+import { isTaken, ridersOf } from '@/domain/trial/panel'
 import type { Product } from '@/domain/trial/product'
+import { coversApplicant, isWaiver } from '@/domain/trial/riders'
 import { insurerRule } from '@/insurers'
 import { currentSale } from '@/handover'
 import { toast } from '@/prompts'
@@ -57,6 +59,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   /** The service hasn't told what the form asks. */
   const refused = ref(false)
   let savedItems: ServedItem[] | undefined
+  const droppedWaiver = ref<string>()
   /** How often the agent was told something about their entries. */
   let told = 0
 
@@ -95,6 +98,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     form.insuredId = opening.insuredId
     form.apiHealthNoticeVoList = noticeAnswers(query)
     savedItems = opening.items
+    droppedWaiver.value = opening.droppedWaiver
     begin()
     loadCareers()
     agreements.load()
@@ -157,6 +161,14 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     socialSecurity: (position: number) => followSocialSecurity(form, position),
   }
 
+  /** The name of the dropped waiver, while it can be chosen again. */
+  const waiverToChoose = computed(() => {
+    const waivers = ridersOf(product).filter(isWaiver)
+    if (waivers.some(isTaken)) return
+    const dropped = waivers.find(({ riskId }) => riskId === droppedWaiver.value)
+    return dropped && !(coversApplicant(dropped) && insuredIsApplicant(form)) ? dropped.riskName : undefined
+  })
+
   const shownItems = ({ moduleList }: FormModule) => moduleList.filter((item) => isShown(form, item))
 
   function toggle(section: FormModule) {
@@ -177,6 +189,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     fields,
     submission,
     panelEvents,
+    waiverToChoose,
     shownItems,
     toggle,
     insuredIsApplicant: computed(() => insuredIsApplicant(form)),

@@ -5,6 +5,7 @@ import { fieldOf, type InsureForm, type NoticeAnswer } from '@/domain/applicatio
 import type { ServedItem } from '@/domain/application/items'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { savedProduct } from '@/domain/facts/risks'
+import { isTaken, ridersOf } from '@/domain/trial/panel'
 import type { Product } from '@/domain/trial/product'
 import { isWaiver } from '@/domain/trial/riders'
 import { formatDate } from '@/filter'
@@ -18,6 +19,8 @@ export interface Opening {
   insuredId: string
   /** The fields of a saved application; those of a new one are asked for. */
   items?: ServedItem[]
+  /** The id of the premium waiver that the product was priced with. */
+  droppedWaiver?: string
 }
 
 /** Limits come with slashes or a time. */
@@ -35,8 +38,9 @@ function withPlainDates(product: Product): Product {
 function newApplication(): Opening | undefined {
   const product = sale.productInfo1.read() as Product | undefined
   if (!product) return undefined
-  product.additionalRiskList?.filter(isWaiver).forEach((rider) => (rider.insured = 0))
-  return { product: withPlainDates(product), insuredId: '' }
+  const waivers = ridersOf(product).filter((rider) => isWaiver(rider) && isTaken(rider))
+  for (const waiver of waivers) waiver.insured = 0
+  return { product: withPlainDates(product), insuredId: '', droppedWaiver: waivers[0]?.riskId }
 }
 
 function savedApplication(): Opening | undefined {
