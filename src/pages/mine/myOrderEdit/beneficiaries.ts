@@ -25,12 +25,12 @@ const choice = (title: string, key: 'sex' | 'idType' | 'relaToInsured', codes: r
 /** What is asked of a beneficiary. */
 export const beneficiaryLines = (productId: string): Line<Beneficiary>[] => [
   { title: '姓名', field: 'name', hint: '请输入受益人姓名', required: true },
-  { ...choice('性别', 'sex', sexes), required: true },
+  { ...choice('性别', 'sex', sexes), hint: '请选择受益人性别', required: true },
   { title: '出生日期', kind: 'day', field: 'birthday', hint: '请选择出生日期', required: true, days },
   { ...choice('证件类型', 'idType', idTypeList), required: true },
   { title: '证件号', field: 'idNo', hint: '请输入受益人证件号', required: true, capitals: true },
   { title: '证件有效期', kind: 'day', field: 'idExpDate', hint: '请选择证件有效日期', days },
-  choice('与被保人关系', 'relaToInsured', relationshipList),
+  { ...choice('与被保人关系', 'relaToInsured', relationshipList), hint: '请选择受益人与被保人关系' },
   { title: '受益比例', field: 'lot', hint: '如:10,受益10%', keyboard: 'decimal' },
   {
     title: '受益人职业',
