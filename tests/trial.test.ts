@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { useTrial } from '@/components/trial/useTrial'
 import { productRules } from '@/domain/productRules'
 import { amountFault, correctAmounts } from '@/domain/trial/amounts'
+import { typeAmount } from '@/domain/trial/changes'
 import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, RiskItem, RiskParameter, TrialReply } from '@/domain/trial/product'
@@ -40,6 +41,20 @@ describe('an amount', () => {
     [strict, { amount: 10500 }, '金生保额必须为1000的整数倍'],
   ])('of %o with %o', (product, values, fault) => {
     expect(amountFault(product, risk(values))).toBe(fault)
+  })
+
+  test.each([
+    ['500,000', '500000'],
+    [' 500，000 元', '500000'],
+    ['50万', '500000'],
+    ['1.5万元', '15000'],
+    ['1.5', '1.5'],
+    ['五十万', '五十万'],
+    ['', ''],
+  ])('typed as "%s" is %s', (text, amount) => {
+    const mainRisk = risk()
+    typeAmount(mainRisk, text)
+    expect(mainRisk.amount).toBe(amount)
   })
 
   test('has a raised minimum with one option of two products, for one of them in the panel only', () => {
