@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { choose, choosePlace, lockToIdCards, offerBanks } from '@/domain/application/choices'
+import { choose, choosePlace, lockToIdNumbers, offerBanks } from '@/domain/application/choices'
 import { enterText } from '@/domain/application/fields'
 import { applicant, formWith, idNumber, insured, policy, risk, today, waiver } from './insureForm'
 
@@ -130,7 +130,7 @@ describe('the relation to the applicant', () => {
 test('after a fill from outside only an id card keeps sex and birthday from being typed', () => {
   const { form, find } = formWith()
   find('appntIdType').selIndex = passport
-  lockToIdCards(form)
+  lockToIdNumbers(form)
   expect(['appntSex', 'appntBirthday', 'insuredSex'].map((label) => find(label).isDisable)).toEqual([
     false,
     false,

@@ -51,17 +51,18 @@ test('items are numbered and keep the id of the service, or of the saved value',
   expect(build(served, { insuredId: '7' }).find('a').itemId).toBe('saved')
 })
 
-test('an id card locks sex and birthday', () => {
+test('an id card and a household register lock sex and birthday', () => {
   const served = (defValue?: string) => [
-    item('appntIdType', { dataType: 2, defValue, optValue: options('身份证', '护照') }),
+    item('appntIdType', { dataType: 2, defValue, optValue: options('身份证', '护照', '户口本') }),
     item('appntSex'),
     item('appntBirthday', { dataType: 4 }),
   ]
   const locked = (defValue?: string) =>
     ['appntSex', 'appntBirthday'].map((label) => build(served(defValue)).find(label).isDisable)
-  expect([locked(), locked('护照:1')]).toEqual([
+  expect([locked(), locked('护照:1'), locked('户口本:2')]).toEqual([
     [true, true],
     [false, false],
+    [true, true],
   ])
 })
 

@@ -12,13 +12,14 @@ import {
   control,
   filledByIdCard,
   isKind,
+  tellsPerson,
   type InsureItem,
   type ItemOption,
 } from './items'
 import { followPersons } from './recompute'
 import { fillPresets, fixedEnd, isShown } from './shown'
 import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
-import { codeOf, isIn, placeValue, type Level } from './values'
+import { codeOf, placeValue, type Level } from './values'
 
 type Test = (item: InsureItem) => boolean
 
@@ -67,7 +68,7 @@ function lock(item: InsureItem | undefined, isDisable: boolean, points: string) 
 }
 
 function followIdType(form: InsureForm, idType: InsureItem): FormStep[] {
-  const isRead = sameCode(chosenOption(idType)?.label, 0) || isIn(idType.defValue, '户口')
+  const isRead = tellsPerson(idType)
   const [idNumber, ...told] = ['IdNo', 'Sex', 'Birthday'].map((subject) => beside(form, idType, subject))
   told.forEach((item) => lock(item, isRead, isRead ? '输入正确证件号后会自动填充' : '请选择'))
   for (const item of [idNumber, ...told]) if (item) empty(item)
@@ -100,12 +101,12 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
 }
 
-/** After sex and birthday have come from a card or a saved customer: with an id card they aren't typed. */
-export function lockToIdCards(form: InsureForm) {
+/** After sex and birthday have come from a card or a saved customer. */
+export function lockToIdNumbers(form: InsureForm) {
   for (const person of ['appnt', 'insured']) {
     const idType = fieldOf(form, person + 'IdType')
-    const isIdCard = !idType || sameCode(chosenOption(idType)?.label, 0)
-    for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isIdCard
+    const isRead = !idType || tellsPerson(idType)
+    for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isRead
   }
 }
 

@@ -1,7 +1,7 @@
 import { insurerRule } from '@/insurers'
 import { sameCode, type Code } from '../codes'
 import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
-import { codeOf, nameOf, parseList, pathNames } from './values'
+import { codeOf, isIn, nameOf, parseList, pathNames } from './values'
 
 export const control = {
   text: 1,
@@ -129,12 +129,15 @@ export const itemOf = (items: InsureItem[], label: string) => items.find((item) 
 
 export const chosenOption = ({ optValues, selIndex }: InsureItem) => optValues[selIndex ?? 0] as ItemOption | undefined
 
-/** With an id card, sex and birthday are read from its number. */
-function lockToIdCard(module: FormModule, person: 'appnt' | 'insured') {
+/** The numbers of id cards and household registers tell sex and birthday, which aren't typed then. */
+export const tellsPerson = (idType: InsureItem) =>
+  sameCode(chosenOption(idType)?.label, 0) || isIn(idType.defValue, '户口')
+
+function lockToIdNumber(module: FormModule, person: 'appnt' | 'insured') {
   const idType = itemOf(module.moduleList, person + 'IdType')
   if (!idType) return
   idType.selIndex ??= 0
-  if (!sameCode(chosenOption(idType)?.label, 0)) return
+  if (!tellsPerson(idType)) return
   for (const label of [person + 'Sex', person + 'Birthday']) {
     const item = itemOf(module.moduleList, label)
     if (item) Object.assign(item, { isDisable: true, points: filledByIdCard })
@@ -143,8 +146,8 @@ function lockToIdCard(module: FormModule, person: 'appnt' | 'insured') {
 
 function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {
   const module: FormModule = { moduleName, moduleList, showInfo: true }
-  lockToIdCard(module, 'appnt')
-  lockToIdCard(module, 'insured')
+  lockToIdNumber(module, 'appnt')
+  lockToIdNumber(module, 'insured')
   const account = insurerRule(circumstances.insurer).applicantsAccount && itemOf(moduleList, 'newAccName')
   if (account) account.isDisable = true
   moduleList.filter((item) => isKind(item, control.beneficiaries)).forEach(restoreBeneficiaries)

@@ -3,7 +3,7 @@ import { useAgreements } from '@/components/application/useAgreements'
 import { useRecognition } from '@/components/application/useRecognition'
 import type { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { sameCode, type Code } from '@/domain/codes'
-import { lockToIdCards, offerBanks } from '@/domain/application/choices'
+import { lockToIdNumbers, offerBanks } from '@/domain/application/choices'
 import { empty, type FormStep } from '@/domain/application/edit'
 import { emptyForm, fieldOf, valueOf } from '@/domain/application/form'
 import { buildForm, type FormModule, type ItemOption, type ServedItem } from '@/domain/application/items'
@@ -148,7 +148,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   function followCard() {
-    lockToIdCards(form)
+    lockToIdNumbers(form)
     follow(followPersons(form))
   }
 
