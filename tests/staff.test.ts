@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { applicantFacts, staffFacts } from '@/domain/groupPolicy'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { useStaffAddition } from '@/pages/mine/myOrderDetail_TK_AD'
 import { lines, useStaffReplacement } from '@/pages/mine/myOrderDetail_TK_M'
 import type { Page } from '@/page'
@@ -153,6 +153,11 @@ describe('staff that joins', () => {
     expect([sentTo('addBatch').length, payments().length]).toEqual([3, 2])
     // Neither batch was paid.
     expect(topPage.value!.query.premiums).toBe('200.00')
+    navigateBack()
+    openDialog.mockResolvedValue(false)
+    pressBack()
+    await replied()
+    expect([told().at(-1), topPage.value!.route]).toEqual([expect.stringContaining('保费未支付'), pageOf('_AD')])
   })
 
   it('is open when it was refused, whatever numbers the refusal holds', async () => {
@@ -190,17 +195,21 @@ describe('staff that joins', () => {
     expect(topPage.value).toMatchObject({ route: pageOf(''), query: { id: policyIdOf(policy) } })
     navigateBack()
 
+    // Who is insured already was refused.
+    await join(unit, { ...about(first), 姓名: '王芳' })
     demo.answer('/addBatch', 'lost', 1)
     await unit.submit()
-    await unit.submit()
-    expect(told().at(-1)).toBe(`提交成功人员:${worker.name}；提交失败人员:暂无；是否支付？(以实际支付金额为准。)`)
+    expect(told().at(-1)).toBe(
+      `提交成功人员:${worker.name}（${worker.idNumber}）；提交失败人员:王芳（${first.idNumber}）；是否支付？(以实际支付金额为准。)`,
+    )
+    expect(unit.joining.value.map(unit.isDone)).toEqual([true, false])
     expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query: { premiums: '100.00' } })
     expect(sentTo('addBatch')).toHaveLength(2)
     navigateBack()
 
     // By now it is known what became of the last one.
     openDialog.mockClear()
-    await join(unit, about(other))
+    await answer(unit.lines.value, unit.joining.value[1].answers, about(other))
     await unit.submit()
     expect(told()[0]).toBe('请确认信息是否正确')
   })
@@ -209,6 +218,7 @@ describe('staff that joins', () => {
     const unit = await open('_AD', useStaffAddition)
     await join(unit, about(worker))
     demo.answer('/addBatch', 'lost', 1)
+    demo.answer('/queryInfo', 'refused', 1)
     await unit.submit()
     await answer(unit.lines.value, unit.joining.value[0].answers, { 方案: '百万医疗方案', 职业: '厨师' })
     openDialog.mockResolvedValueOnce(false)

@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { enter } from './application.ts'
 import { arriveAt, signIn, test } from './phone.ts'
 
-test('staff whose submission breaks off joins once', async ({ phone, demo, server, errors }) => {
+test('staff whose submission breaks off joins once, and is paid for', async ({ phone, demo, server, errors }) => {
   const policy = demo.applications.find(({ company }) => company)!
   policy.state = 'effective'
   demo.applications = [policy]
@@ -27,7 +27,7 @@ test('staff whose submission breaks off joins once', async ({ phone, demo, serve
   })
   await page.getByRole('button', { name: '提交' }).tap()
   await phone.getByRole('button', { name: '确认', exact: true }).tap()
-  await phone.getByText('没有收到提交结果').waitFor()
+  await phone.getByText('提交成功人员:赵六').waitFor()
   expect(requests).toBe(1)
   expect(errors.splice(0)).toEqual([expect.stringContaining('ERR_')])
 })

@@ -11,8 +11,7 @@ import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
-const leaving = '人员变更正在提交。离开后，请到保单中查看结果。'
-const lost = '没有收到提交结果，人员可能已经变更。请查看保单中的人员，没有变更时再重新提交。'
+const lost = '没有收到提交结果，人员可能已经变更。请再次点击“提交”查看结果。'
 const doubt = {
   text: '没有收到上次提交的结果，人员可能已经变更。请先查看保单中的人员，没有变更时再重新提交。',
   look: '查看保单',
@@ -32,13 +31,23 @@ interface Change {
 
 const total = (amounts: Amount[]) => Number(sumMoney(amounts))
 
-/**
- * Submits changes of a company's staff to one service. `isAnswer` tells whether a reply says what became of them:
- * otherwise they may have happened, and the agent looks first.
- */
-export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply?: Reply) => boolean = () => true) {
+interface Kind<Reply> {
+  /** What the agent has to know who would leave before the reply has come. */
+  leaving?: string
+  /** Whether a reply says what became of the change. */
+  isAnswer?: (reply?: Reply) => boolean
+  /** Looks what a lost reply would have said. */
+  find?: () => Promise<Reply | undefined>
+}
+
+/** Submits changes of a company's staff to one service. Where the reply is lost and can't be found, the agent looks. */
+export function useStaffChange<Reply>(
+  page: Page,
+  path: string,
+  { leaving = '离开后，请到保单中查看结果。', isAnswer = () => true, find = async () => undefined }: Kind<Reply> = {},
+) {
   const insuredId = page.query.id
-  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
+  const { isUnderWay, guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
   const attempts = useAttempts(page, doubt)
 
   async function request(body: object) {
@@ -48,8 +57,16 @@ export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply
     throw new RequestFailure(lost)
   }
 
+  async function findLost() {
+    const data = await find()
+    if (data) attempts.settle()
+    return data && { data }
+  }
+
   /** Gives the service's answer; nothing when there is none, which the agent has been told. */
   async function submit({ policy, staff, about, ...change }: Change) {
+    const found = attempts.isDoubtful() && (await findLost())
+    if (found) return found
     if (await attempts.looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
     if (!(await agreesToSend(page, { about }))) return
     const body = {
@@ -67,10 +84,9 @@ export function useStaffChange<Reply>(page: Page, path: string, isAnswer: (reply
       toast(result.data.message)
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      await page.tell(lost, '提示')
+      return (await findLost()) ?? void (await page.tell(lost, '提示'))
     }
   }
 
-  const { isDoubtful, settle } = attempts
-  return { isUnderWay, isDoubtful, settle, submit }
+  return { isUnderWay, submit }
 }

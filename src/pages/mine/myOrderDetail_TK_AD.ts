@@ -60,7 +60,9 @@ export function useStaffAddition(page: Page) {
     during: page.during,
   })
   const premiums = usePremiums(page, () => application.value)
-  const change = useStaffChange(page, '/api/tkGroup/addBatch', isAnswer)
+  // No other page knows what staff that has joined owes.
+  const leaving = '离开后，新增人员的保费无法在此支付。'
+  const change = useStaffChange(page, '/api/tkGroup/addBatch', { leaving, isAnswer, find })
 
   /** What the handled batches held, by person. Whoever changes afterwards is sent again. */
   const handled = reactive(new Map<number, string>())
@@ -70,8 +72,10 @@ export function useStaffAddition(page: Page) {
   /** What the batches cost together. Whoever has paid doesn't come back to this page. */
   let bill: Amount
 
-  const isAtStake = () => !change.isUnderWay.value && open().length > 0
-  askToLeave(page, isAtStake, { text: '离开后，新增的人员将丢失。', stay: '继续填写' })
+  const isUnsent = () => !change.isUnderWay.value && !bill && open().length > 0
+  askToLeave(page, isUnsent, { text: '离开后，新增的人员将丢失。', stay: '继续填写' })
+  const isUnpaid = () => !change.isUnderWay.value && Boolean(bill)
+  askToLeave(page, isUnpaid, { text: '还有保费未支付。' + leaving, stay: '暂不离开' })
 
   /** Once the policy and the plans are there. */
   function begin() {
@@ -111,15 +115,27 @@ export function useStaffAddition(page: Page) {
     application.value!.insured = insured.filter((person) => person.id !== id)
   }
 
-  /** Who has joined since the page was opened, with the plan that is chosen now, though no reply has said so. */
-  async function joinedOf(batch: Insured[]) {
+  /** A lost reply is made up from the policy, if that has somebody new with the plan that is chosen now. */
+  async function find(): Promise<Batch | undefined> {
     const reply = await service.form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId: page.query.id })
     const entryOf = (policy: GroupPolicy | undefined, { answers }: Insured) =>
       policy?.insuredList?.find(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
-    return batch.filter(
+    const joined = open().filter(
       (person) =>
-        entryOf(reply?.data, person)?.planName === person.answers.planCode && !entryOf(group.policy.value, person),
+        !handled.has(person.id) &&
+        !entryOf(group.policy.value, person) &&
+        entryOf(reply?.data, person)?.planName === person.answers.planCode,
     )
+    if (!joined.length) return
+    const names = (people: Insured[]) =>
+      people.map(({ answers }) => `${answers.contactName}（${answers.contactCerNo}）；`).join('')
+    return {
+      resultCode: 0,
+      succMsg: names(joined),
+      errMsg: names(open().filter((person) => !joined.includes(person))),
+      // Only the lost reply knew the bill: the question says that it isn't the last word.
+      endorPremium: sumMoney(joined.map(({ premium }) => premium)),
+    }
   }
 
   const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
@@ -132,15 +148,6 @@ export function useStaffAddition(page: Page) {
     const fault = insuredFilled(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
-
-    const joined = change.isDoubtful() ? await joinedOf(batch) : []
-    if (joined.length) {
-      change.settle()
-      // Only the lost reply knew the bill: the question says that it isn't the last word.
-      const endorPremium = sumMoney(joined.map(({ premium }) => premium))
-      const succMsg = joined.map(({ answers }) => `${answers.contactName}；`).join('')
-      return follow({ resultCode: 0, succMsg, endorPremium }, joined)
-    }
 
     const { form } = application.value!
     const policy = group.policy.value!
