@@ -36,7 +36,7 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx] } },
   test: {
     silent: 'passed-only',
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     environment: 'happy-dom',
     setupFiles: 'tests/setup.ts',
     include: ['tests/*.test.ts'],

@@ -58,6 +58,16 @@ export function runPage<Unit>(use: (page: Page) => Unit) {
   return unit
 }
 
+/** Once nothing is under way any more: no request, no code that is being fetched, nothing that follows from either. */
+export async function settled() {
+  const { calls, results } = vi.mocked(fetch).mock
+  for (let seen = -1; seen < calls.length;) {
+    seen = calls.length
+    await Promise.allSettled(results.map(({ value }) => value))
+    await vi.dynamicImportSettled()
+  }
+}
+
 const wait = setTimeout
 
 /** Agents are away a fiftieth of the time. Ends with `vi.unstubAllGlobals()`. */

@@ -11,7 +11,7 @@ import { currentCity } from '@/platform/place'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { insurerConfigs } from '../demo/cars/settings'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/permissions', () => ({ requestPermissions: vi.fn(async () => 1) }))
 vi.mock('@/platform/place', () => ({ currentCity: vi.fn() }))
@@ -26,8 +26,6 @@ beforeEach(async () => {
   carSettings.insurers.write(insurerConfigs)
 })
 afterEach(() => vi.unstubAllGlobals())
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 
 describe('the start of a quote', () => {
   const baoding = { cityName: '保定市', cityCode: '130600' }
@@ -212,8 +210,7 @@ describe('papers on photos', () => {
     let reply: (reply: Response) => void = () => {}
     vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (reply = resolve)))
     const tile = take(unit, '3')
-    await settled()
-    expect(unit.isReading.value).toBe(true)
+    await vi.waitFor(() => expect(unit.isReading.value).toBe(true))
     unit.remove(tile)
     expect([unit.isReading.value, unit.papers.carInfo.engineNo]).toEqual([false, ''])
     reply(Response.json({ code: 200, data: { licenseNo: '冀A99999', usageAttribute: 1 } }))

@@ -13,7 +13,7 @@ import { uniChooseImage } from '@/platform/camera'
 import { prompts } from '@/prompts'
 import { carService } from '@/services'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
@@ -28,7 +28,6 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice(12))
 const customersPlate = () => String(demo.vehicles[0].plateNo)
 

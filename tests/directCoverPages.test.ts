@@ -9,7 +9,7 @@ import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useParticipants } from '@/pages/index/participant'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(async () => true), closeDialog() {} }))
 
@@ -25,7 +25,6 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 const told = () => vi.mocked(openDialog).mock.calls.map(([{ text }]) => text)
 
 /** What the services were asked last, by JSON or by a form. */

@@ -13,7 +13,7 @@ import { useQuoteHistory } from '@/pages/mine/policyHistory'
 import { readContacts } from '@/platform/contacts'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -27,7 +27,6 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 const sent = (path: string) =>
   vi
     .mocked(fetch)

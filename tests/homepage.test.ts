@@ -7,7 +7,7 @@ import { certificatesOf, useHomepage } from '@/pages/mine/micro'
 import { compressImage, uniChooseImage } from '@/platform/camera'
 import type { LinkCard } from '@/platform/share'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 const share = vi.hoisted(() => vi.fn())
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
@@ -32,8 +32,6 @@ beforeEach(async () => {
     return new Response(new Blob(['x'.repeat(Number(size))], { type: 'image/jpeg' }))
   })
 })
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 describe('the agent’s own page', () => {
   async function open() {

@@ -19,8 +19,10 @@ import { $http, formBody } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useInsureInfo } from '@/pages/product/insureInfo'
 import { storage } from '@/storage'
-import { runPage } from './app'
+import { runPage, settled } from './app'
 import { idNumber } from './insureForm'
+
+export { settled as replied }
 
 export const request = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
   (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
@@ -101,16 +103,6 @@ async function answer(page: FormPage, item: InsureItem) {
 
 const shownItems = ({ form, shownItems }: FormPage) => form.insureItemList.flatMap(shownItems)
 
-/** The page can't be touched while it waits for a service. */
-export async function replied() {
-  const { calls, results } = vi.mocked(fetch).mock
-  for (let seen = -1; seen < calls.length;) {
-    seen = calls.length
-    await Promise.allSettled(results.map(({ value }) => value))
-    await new Promise((resolve) => setTimeout(resolve, 1))
-  }
-}
-
 /** Fills in all that must be, from the top down, and what comes into sight by that. Gives the keys of the fields. */
 export async function fillIn(page: FormPage) {
   const answered: string[] = []
@@ -119,7 +111,7 @@ export async function fillIn(page: FormPage) {
     expect(answered, 'stays empty').not.toContain(item.label)
     answered.push(item.label)
     await answer(page, item)
-    await replied()
+    await settled()
     expect(item.defValue, item.label).not.toBe('')
   }
   return answered

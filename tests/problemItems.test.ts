@@ -15,7 +15,7 @@ import { useContainer } from '@/pages/web/container'
 import type { LinkCard } from '@/platform/share'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
 const share = vi.hoisted(() => vi.fn())
@@ -29,8 +29,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 
 describe('the hubs', () => {
   /** The counts by tile and entry. */

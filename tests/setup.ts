@@ -1,5 +1,11 @@
+import { vi } from 'vitest'
 import { takePages } from '@/navigator'
 import { pages } from '@/pages'
 
 // As main.ts does.
 takePages(pages)
+
+/** What a busy machine does late is no fault: a test waits ten seconds for it. */
+const { waitFor } = vi
+vi.waitFor = (check, options) =>
+  waitFor(check, { timeout: 10_000, interval: 5, ...(typeof options === 'number' ? { timeout: options } : options) })

@@ -9,7 +9,7 @@ import { useMoments } from '@/pages/threeP/study/friendHelper'
 import { useArticle } from '@/pages/threeP/study/textInfo'
 import type { LinkCard } from '@/platform/share'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 const { share, savePicture } = vi.hoisted(() => ({ share: vi.fn(), savePicture: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
@@ -24,8 +24,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 /** What a service was asked, newest last. */
 const asked = (path: string) =>

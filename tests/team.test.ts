@@ -7,7 +7,7 @@ import { useTeam } from '@/pages/mine/team'
 import { useMember } from '@/pages/mine/teamInfo'
 import { checkCodes, useTools } from '@/pages/mine/utils'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(async () => true), closeDialog() {} }))
 
@@ -17,8 +17,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 test('a team leads to its members, each with a record and premiums that add up to the team’s', async () => {
   navigateTo('/pages/mine/team')

@@ -5,7 +5,7 @@ import { navigateTo, topPage } from '@/navigator'
 import { useWorkPlan } from '@/pages/mine/workPlan'
 import { useCompletion } from '@/pages/mine/workPlanDetail'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 const today = todayText()
 let demo: Demo
@@ -23,8 +23,6 @@ beforeEach(async () => {
   ]
   names = [first.customerName, second.customerName]
 })
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 async function open() {
   navigateTo('/pages/mine/workPlan')
