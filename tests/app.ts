@@ -8,6 +8,8 @@
  *   const { form, submit } = runPage(useForgetPWD)
  */
 import { vi } from 'vitest'
+import { watch } from 'vue'
+import { networkTimeout } from '@/config'
 import { reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import type { Page } from '@/page'
@@ -17,6 +19,14 @@ import { beginSession, session } from '@/session'
 import { storage } from '@/storage'
 import { createDemo, type Demo } from '../demo'
 import { firstPassword } from '../demo/data'
+
+/** The short messages since the app started, also those that are gone. */
+export const notices: string[] = []
+watch(
+  () => prompts.toast,
+  (text) => void (text && notices.push(text)),
+  { flush: 'sync' },
+)
 
 /** A fresh phone at the sign-in page, and fresh services. `vi.mocked(fetch)` knows what was requested. */
 export function startApp() {
@@ -29,6 +39,7 @@ export function startApp() {
   storage.clear()
   session.token = ''
   prompts.toast = ''
+  notices.length = 0
   reLaunch(loginPage)
   return demo
 }
@@ -58,22 +69,29 @@ export function runPage<Unit>(use: (page: Page) => Unit) {
   return unit
 }
 
-/** Once nothing is under way any more: no request, no code that is being fetched, nothing that follows from either. */
+/**
+ * Once nothing is under way any more: no request, no code that is being fetched, nothing that follows from either. What
+ * follows from a reply takes a few turns, on a busy machine as on another.
+ */
 export async function settled() {
   const { calls, results } = vi.mocked(fetch).mock
-  for (let seen = -1; seen < calls.length;) {
-    seen = calls.length
+  for (let seen = 0, turns = 0; turns < 5; turns++) {
     await Promise.allSettled(results.map(({ value }) => value))
     await vi.dynamicImportSettled()
+    if (calls.length > seen) turns = 0
+    seen = calls.length
   }
 }
 
 const wait = setTimeout
 
-/** Agents are away a fiftieth of the time. Ends with `vi.unstubAllGlobals()`. */
+/**
+ * Agents are away, and notices stand, a fiftieth of the time. Services keep theirs: the machine may be busy.
+ * Ends with `vi.unstubAllGlobals()`.
+ */
 export const hurry = () =>
   vi.stubGlobal('setTimeout', (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-    wait(run, milliseconds / 50, ...values),
+    wait(run, milliseconds < networkTimeout.price ? milliseconds / 50 : milliseconds, ...values),
   )
 
 /** What was sent as JSON to the services whose path ends so. */

@@ -20,7 +20,7 @@ import type { Demo } from '../demo'
 import type { DirectOffer } from '../demo/cars/direct/offers'
 import { policyOf } from '../demo/cars/direct/policies'
 import { rowsOf } from '../demo/store'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/sharing', () => ({
   shareLink: vi.fn(async () => true),
@@ -43,8 +43,6 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const realTimeout = setTimeout
-const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
 const route = () => topPage.value?.route
 const requested = (path: string) =>
   vi.mocked(fetch).mock.calls.filter(([address]) => new URL(String(address)).pathname.endsWith(path))
@@ -253,7 +251,7 @@ describe('the payment', () => {
     vi.advanceTimersByTime(2000)
     payment.submit()
     payment.submit()
-    await new Promise((resolve) => realTimeout(resolve, 60))
+    await settled()
   }
   beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
 
@@ -302,12 +300,14 @@ describe('the payment', () => {
     openDialog.mockImplementation(async ({ buttons }) => !buttons)
     const unit = payOffer('6')
     demo.answer('/quote/insertPolicy', 'slow', 1)
-    await submit(unit)
+    const first = submit(unit)
+    await vi.waitFor(() => expect(requested('/insertPolicy')).toHaveLength(1))
     topPage.value!.hide()
     topPage.value!.show()
-    await submit(unit)
+    const again = submit(unit)
     vi.advanceTimersByTime(3000)
-    await vi.waitFor(() => expect(requested('/payOrder')).toHaveLength(1))
+    await Promise.all([first, again])
+    expect(requested('/payOrder')).toHaveLength(1)
 
     const { quoteId } = JSON.parse(bodyOf(requested('/insertPolicy')[0] as never))
     directQuote.offer.write(own().find(({ id }) => id === quoteId)!.record)

@@ -5,7 +5,7 @@ import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useEarlyPhotos, useLetterPhotos } from '@/pages/mine/la_uploadFiles'
 import { uniChooseImage } from '@/platform/camera'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 import { agree, fillIn, handOver, open, request, type FormPage } from './insurePage'
 import { leaveApplication } from './record'
 
@@ -21,11 +21,9 @@ const product = 'af4b7919000442a3b60e161469a9e6da'
 const photos = '/pages/mine/la_uploadFiles'
 const picture = `${location.origin}/2.0/picture/card/f862b193334048cd80bac7b06421a100.svg`
 
-const wait = setTimeout
 let demo: Demo
 beforeEach(async () => {
-  // Notices stand a fiftieth of the time.
-  vi.stubGlobal('setTimeout', (run: () => void, milliseconds = 0) => wait(run, milliseconds / 50))
+  hurry()
   demo = startApp()
   demo.applications = []
   await signIn(demo)

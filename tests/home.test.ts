@@ -8,7 +8,7 @@ import { shortcuts, useHome } from '@/pages/product/index'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { sendMessage } from '../demo/agency/messages'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 
 let demo: Demo
 beforeEach(async () => {
@@ -26,7 +26,9 @@ const sent = (service: string) =>
 
 async function openHome() {
   const home = runPage(useHome)
-  await vi.waitFor(() => expect(home.products.rows).toHaveLength(4))
+  await shown()
+  await settled()
+  expect(home.products.rows).toHaveLength(4)
   return home
 }
 

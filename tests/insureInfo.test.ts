@@ -23,9 +23,9 @@ import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/open
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { products } from '../demo/sale/catalogue'
-import { runPage, sentTo, signIn, startApp } from './app'
+import { runPage, sentTo, settled, signIn, startApp } from './app'
 import { formWith, insured, policy } from './insureForm'
-import { agree, fillIn, handOver, open, replied, request } from './insurePage'
+import { agree, fillIn, handOver, open, request } from './insurePage'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -211,7 +211,7 @@ test('a slow first price does not take the place of the one for the id number ty
   await premium.settled()
   const { computeResult } = form.productInfo
   release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   expect(form.productInfo).toMatchObject({ computeResult, birthday: '1990-03-07' })
 })
 
@@ -302,7 +302,7 @@ describe('"下一步"', () => {
     // It would wait for the answer for ever.
     page.submission.next()
     await vi.waitFor(() => expect(sentTo('onlineTryCompute')).toHaveLength(1))
-    await replied()
+    await settled()
     expect([told(), storage.get('xintaiSelfFlag')]).toEqual([[], ''])
   })
 
@@ -360,7 +360,7 @@ test('the banks of the last chosen way to pay are offered, whichever reply is th
   const names = () => find('bank').optValues.map(({ name }) => name)
   await vi.waitFor(() => expect(names()).not.toContain('邮政储蓄银行'))
   release()
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await settled()
   expect(names()).not.toContain('邮政储蓄银行')
 })
 

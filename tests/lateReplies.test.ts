@@ -8,7 +8,7 @@ import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
 import { products } from '../demo/sale/catalogue'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 import { handOver, open } from './insurePage'
 import { leaveApplication } from './record'
 import { submittedTo } from './submitted'
@@ -42,7 +42,6 @@ function hold(path: string) {
     letGo,
   }
 }
-const replied = () => new Promise((resolve) => setTimeout(resolve, 100))
 
 async function sellToAnother() {
   switchTab(homePage)
@@ -58,7 +57,7 @@ test('the record of the customer before stays out of the next sale', async () =>
   await asked()
   const { productId } = await sellToAnother()
   letGo()
-  await replied()
+  await settled()
   expect(sale.insureInfoData.read()!.productId).toBe(productId)
 })
 
@@ -71,7 +70,7 @@ test('so does the id of their application', async () => {
   await asked()
   await sellToAnother()
   letGo()
-  await replied()
+  await settled()
   expect(sale.sent.read()).toBeUndefined()
 })
 
@@ -89,7 +88,7 @@ test.each([
   await asked()
   await change()
   letGo()
-  await replied()
+  await settled()
   expect(sale.appntMobileCode.read()).not.toBe('true')
 })
 
@@ -100,7 +99,7 @@ test('and the occupations of their product', async () => {
   await asked()
   await sellToAnother()
   letGo()
-  await replied()
+  await settled()
   expect(sale.selectCareer.read()).toBeUndefined()
 })
 
@@ -114,7 +113,7 @@ test('and their signatures', async () => {
   await asked()
   await sellToAnother()
   letGo()
-  await replied()
+  await settled()
   expect([sale.AXappentStr.read(), prompts.toast]).toEqual(['', ''])
 })
 
@@ -131,6 +130,6 @@ test('the link by which they sign isn’t sent from the page of another customer
   switchTab(homePage)
   await openPhotos()
   letGo()
-  await replied()
+  await settled()
   expect(prepareCard).not.toHaveBeenCalled()
 })

@@ -2,13 +2,12 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { accountFault, accountOf } from '@/domain/payment/account'
 import { inFen } from '@/domain/money'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { prompts } from '@/prompts'
 import { useGoZF } from '@/pages/mine/goZF'
 import { usePayment } from '@/pages/product/payment'
 import type { LinkCard } from '@/platform/share'
 import { homePage, minePage } from '@/routes'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { hurry, notices, runPage, settled, signIn, startApp } from './app'
 import { submittedTo } from './submitted'
 
 const { openDialog, openBrowser, sendCard, sendPicture } = vi.hoisted(() => ({
@@ -24,15 +23,11 @@ vi.mock('@/platform/share', () => ({
   preparePicture: async (address: string) => () => sendPicture(address),
 }))
 
-/** Notices stand, and agents are away, a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
 const orders = '/pages/mine/agentDetails'
 
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   openBrowser.mockResolvedValue(true)
@@ -55,8 +50,7 @@ async function open<Unit>(address: string, use: (page: NonNullable<typeof topPag
   vi.mocked(fetch).mockClear()
   navigateTo(address)
   const unit = runPage(use)
-  await Promise.all(vi.mocked(fetch).mock.results.map(({ value }) => value))
-  await new Promise((resolve) => wait(resolve, 5))
+  await settled()
   return unit
 }
 
@@ -111,7 +105,7 @@ describe('a payment by link', () => {
     else demo.answer('/sendPayUrl', 'refused', 1)
     vi.spyOn(console, 'error').mockImplementationOnce(() => {})
     const failing = unit.pay()
-    await vi.waitFor(() => expect(prompts.toast).not.toBe(''), { interval: 1 })
+    await vi.waitFor(() => expect(notices).not.toEqual([]))
     await failing
     expect(told()).toEqual([])
     await unit.pay()

@@ -9,7 +9,7 @@ import { session } from '@/session'
 import { updates } from '@/update'
 import type { Demo } from '../demo'
 import { firstPassword as password } from '../demo/data'
-import { runPage, startApp } from './app'
+import { notices, runPage, settled, startApp } from './app'
 
 let demo: Demo
 const username = '80010268'
@@ -25,7 +25,6 @@ const requests = (path: string) =>
     .mocked(fetch)
     .mock.calls.filter(([address]) => String(address).includes(path))
     .map(([, init]) => init!)
-const settled = () => vi.waitFor(() => expect(requests('/commonDicList')).toHaveLength(1))
 
 async function signInByHand(values = { username, password }) {
   const { form, loginFun } = runPage(useLogin)
@@ -199,6 +198,7 @@ test('an automatic sign-in that is refused leaves the form filled in', async () 
   await credentials.write(password)
   for (const path of ['/AppAgent/enterServer', '/insuranceSetting']) demo.answer(path, '401')
   const { form } = runPage(useLogin)
-  await vi.waitFor(() => expect(prompts.toast).toBe('登录已失效，请重新登录'))
+  await settled()
+  expect(notices).toContain('登录已失效，请重新登录')
   expect([form.username, form.password, topPage.value!.route]).toEqual([username, password, loginPage])
 })

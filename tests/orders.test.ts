@@ -16,7 +16,7 @@ import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
 import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
 import type { Demo } from '../demo'
 import { move } from '../demo/sale/application/report'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 
 const { openDialog, openBrowser, send } = vi.hoisted(() => ({
   openDialog: vi.fn(),
@@ -27,13 +27,9 @@ vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
 vi.mock('@/platform/share', () => ({ prepareCard: async (card: object) => () => send(card) }))
 
-/** Notices stand, and agents are away, a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: () => void, milliseconds = 0) => wait(run, milliseconds / 50)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   openDialog.mockReset().mockResolvedValue(true)
   openBrowser.mockReset().mockResolvedValue(true)
   send.mockReset()

@@ -6,10 +6,9 @@ import { navigateTo, openPages, pressBack, reLaunch, topPage } from '@/navigator
 import { useSignViewAXTB } from '@/pages/index/signViewAXTB'
 import { useContainer } from '@/pages/web/container'
 import type { LinkCard } from '@/platform/share'
-import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { hurry, notices, runPage, signIn, startApp } from './app'
 import { submittedTo } from './submitted'
 
 const { openDialog, share } = vi.hoisted(() => ({ openDialog: vi.fn(), share: vi.fn() }))
@@ -18,14 +17,10 @@ vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () =
 
 const site = 'https://signing.example'
 const often = { interval: 2 }
-/** Notices stand, and agents are away, a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
-  wait(run, milliseconds / 50, ...values)
 
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   openDialog.mockReset().mockResolvedValue(true)
   share.mockReset()
   demo = startApp()
@@ -67,7 +62,7 @@ describe('the page on which an application is signed', () => {
     runPage(useContainer)
     vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data }))
     pressBarButton('share')
-    await vi.waitFor(() => expect(prompts.toast).toBe('分享失败'), often)
+    await vi.waitFor(() => expect(notices).toContain('分享失败'))
     expect([share.mock.calls, told()]).toEqual([[], ['是否分享到微信']])
   })
 

@@ -10,7 +10,7 @@ import { useInfoSubmit } from '@/pages/product/infoSubmit'
 import { signOut } from '@/session'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 import { leaveApplication } from './record'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
@@ -21,13 +21,9 @@ vi.mock('@/platform/systemBrowser', () => ({ openBrowser }))
 const review = '/pages/product/infoSubmit'
 const uploads = '/pages/mine/ta_upLoadFiles'
 
-/** Notices stand, and agents are away, a fiftieth of the time. */
-const wait = setTimeout
-const waitLess = (run: () => void, milliseconds = 0) => wait(run, milliseconds / 50)
-
 let demo: Demo
 beforeEach(async () => {
-  vi.stubGlobal('setTimeout', waitLess)
+  hurry()
   openDialog.mockReset().mockResolvedValue(true)
   openBrowser.mockReset().mockResolvedValue(true)
   demo = startApp()

@@ -4,10 +4,9 @@ import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { formBody } from '@/http'
 import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'
 import { topPage } from '@/navigator'
-import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, signIn, startApp } from './app'
+import { hurry, notices, signIn, startApp } from './app'
 import { idNumber } from './insureForm'
 import { request } from './insurePage'
 import { agree, answer, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
@@ -138,10 +137,8 @@ test('an age that the plan excludes is told once, not with every further answer'
   const form = await openForm(product)
   await answerOperation(form, { 选择手术类型: '普通外科手术', 方案: '方案B' })
   await answerApplicant(form, { 证件号: idNumber('1940-01-01') })
-  expect(prompts.toast).toBe('当前年龄不可投保此方案')
-  prompts.toast = ''
   await answerApplicant(form, { 姓名: people[0].name })
-  expect(prompts.toast).toBe('')
+  expect(notices).toEqual(['当前年龄不可投保此方案'])
 })
 
 test.each([
