@@ -2,7 +2,7 @@ import type { NoticeAnswer } from './domain/application/form'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
 import type { Client } from './domain/client'
-import { sameCode, type Code, type NamedCode } from './domain/codes'
+import { sameCode, type Code } from './domain/codes'
 import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
@@ -230,9 +230,6 @@ export const dynamicInfos = record<SharedItem>('dynamicInfos')
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
 /** The client whose form opens, value by value. */
 export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
-
-/** The insurers to whom cars are offered directly, by channel code: lists name them by it. */
-export const directInsurers = record<NamedCode[]>('directInsurers')
 
 /** What the car platform told at sign-in. */
 export const carSettings = {

@@ -4,7 +4,6 @@ import {
   carSettings,
   carToken,
   chargingPosts,
-  directInsurers,
   lastCity,
   lastPlates,
   newestSeen,
@@ -78,7 +77,6 @@ const lasting = [
   newestSeen.plan.key,
   ...Object.values(carSettings).map(({ key }) => key),
   carToken.key,
-  directInsurers.key,
 ]
 
 /** What an agent finds again at the next start of the app: where they quoted cars last, which ones, and the charging posts. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
-import { comName } from '@/filter'
+import { insurerName } from '@/components/directCars/insurerName'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
@@ -40,6 +40,17 @@ const photograph = (content = '') => {
   )
 }
 
+it('asks once for the names of insurers whom only the service knows, and again after a lost reply', async () => {
+  const names = () => ['3', '6', '14', '99'].map(insurerName)
+  demo.answer('/queryChannel', 'lost', 1)
+  expect(names()).toEqual(['泰山', '', '', ''])
+  await settled()
+  names()
+  await settled()
+  expect(names()).toEqual(['泰山', '渤海', '珠峰', ''])
+  expect(requested()).toHaveLength(2)
+})
+
 describe('the start of a direct quote', () => {
   async function start(channelCode = '3') {
     navigateTo('/pages/index/index')
@@ -50,11 +61,6 @@ describe('the start of a direct quote', () => {
     return unit
   }
   const type = ({ typing }: ReturnType<typeof useDirectStart>, plate: string) => [...plate].forEach(typing.type)
-
-  it('lets lists name the insurers whom only the service knows', async () => {
-    await start()
-    expect(['3', '6'].map(comName)).toEqual(['泰山', '渤海'])
-  })
 
   it('hands on the car that it finds, for the chosen insurer and city', async () => {
     const unit = await start()

@@ -2,7 +2,6 @@ import { clientIdTypes, clientSexes } from '@/domain/client'
 import { comData, idTypeData, namedCodes, nameOfCode, type Code } from '@/domain/codes'
 import { policyStates } from '@/domain/directCars/policyList'
 import { timeFormat } from '@/domain/date'
-import { directInsurers } from '@/handover'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
 const underwritingResults = namedCodes('0 核保失败 | 1 自动核保 | 2 人工核保 | 8 初始化 | 9 待核保')
@@ -17,7 +16,7 @@ export const policyState = (code: Code) => nameOfCode(policyStates, code)
 export const clientIdTypeName = (code: Code) => nameOfCode(clientIdTypes, code)
 export const clientGenderName = (code: Code) => nameOfCode(clientSexes, code)
 export const trendTypeName = (code: Code) => nameOfCode(trendTypes, code, '文章')
-export const comName = (code: Code) => nameOfCode(comData, code) || nameOfCode(directInsurers.read() ?? [], code)
+export const comName = (code: Code) => nameOfCode(comData, code)
 export const idTypeName = (code: Code) => nameOfCode(idTypeData, code)
 
 /** Whole amounts from 10000 on in units of 万, amounts with a point to two decimals. */

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { carChannel, type Clause } from '@/carChannels'
 import { openAgencyPage } from '@/components/directCars/agencyPages'
+import { listedInsurers } from '@/components/directCars/insurerName'
 import { readPhoto } from '@/components/directCars/readPhoto'
 import { appImgRBUrl, autoSarverIP } from '@/config'
 import type { Plate } from '@/domain/cars/plates'
@@ -9,7 +10,7 @@ import { sameCode } from '@/domain/codes'
 import { isVehicleNumber } from '@/domain/customers/vehicle'
 import { found } from '@/domain/directCars/codes'
 import { foundQuote, type Channel, type DirectQuote } from '@/domain/directCars/quote'
-import { beginDirectQuote, directInsurers, directQuote } from '@/handover'
+import { beginDirectQuote, directQuote } from '@/handover'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -56,7 +57,7 @@ export function useDirectStart(page: Page) {
     const reply = await service.get<Channel[]>('/channelCity/queryChannel')
     state.value = reply?.data?.length ? 'ready' : 'failed'
     channels.value = reply?.data ?? []
-    directInsurers.write(channels.value.map(({ channelCode: code, channelName: name = '' }) => ({ code, name })))
+    if (reply?.data) listedInsurers.value = reply.data
     if (channels.value.length) pickChannel(0)
   }
 
