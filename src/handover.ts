@@ -10,7 +10,7 @@ import type { Answers } from './domain/notice/answers'
 import type { Occupation } from './domain/occupations'
 import type { PhotoKind } from './domain/directCars/photos'
 import type { CarPolicy } from './domain/directCars/policy'
-import type { CarChange, ChangedCar, DirectQuote } from './domain/directCars/quote'
+import type { Car, CarChange, DirectQuote } from './domain/directCars/quote'
 import type { Photographed } from './domain/photos/slot'
 import type { Device } from './domain/shie/devices'
 import type { ProductType } from './domain/shie/nonCar'
@@ -267,7 +267,7 @@ export const directQuote = {
   /** What the look-up has found, or a car whose data the agent changes. */
   found: record<DirectQuote | CarChange>('getPolicyHistoryInfo'),
   /** That car as it was changed. */
-  changedCar: record<ChangedCar>('car_change'),
+  changedCar: record<Partial<Car>>('car_change'),
   /** To choose covers for. */
   toCover: record<DirectQuote>('carOfferInfo'),
   /** With its covers, to name the persons for. */

@@ -239,11 +239,10 @@ describe('the licence of a car', () => {
     photograph('other')
     await unit.photograph()
     expect(unit.car).toMatchObject({ seatCount: '7', carVin: expect.not.stringMatching(typed.carVin) })
-    const read = unit.car.ownerName
     Object.assign(unit.car, { ownerName: '李娜', seatCount: '' })
     await save(unit)
     expect(topPage.value?.route).toBe('/pages/index/choicePlantedNew')
-    expect(directQuote.changedCar.read()).toMatchObject({ data: { ownerName: '李娜', seatCount: '' }, ownerName: read })
+    expect(directQuote.changedCar.read()).toMatchObject({ ownerName: '李娜', seatCount: '' })
   })
 
   it('is taken along by an agent who goes back before the notice has gone', async () => {
@@ -257,7 +256,7 @@ describe('the licence of a car', () => {
     await saved
     expect([topPage.value?.route, directQuote.changedCar.read()]).toMatchObject([
       '/pages/index/choicePlantedNew',
-      { data: typed },
+      typed,
     ])
   })
 

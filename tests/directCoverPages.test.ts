@@ -221,14 +221,17 @@ describe('covers that were quoted before', () => {
       await next()
       return runPage(useParticipants).form.persons
     }
-    const known = { ownerName: '陈志强', ownerPhone: '13900001001', ownerEmail: 'chen@example.com' }
-    Object.assign(await namePersons(), known)
+    const persons = await namePersons()
+    persons.ownerName = '陈志强'
+    navigateBack()
+    // However far the agent has come.
+    Object.assign(await namePersons(), { ownerPhone: '13900001001', ownerEmail: 'chen@example.com' })
     navigateBack()
     expect(await namePersons()).toMatchObject({ ownerName: '陈志强', ownerPhone: '13900001001' })
     navigateBack()
 
     function change(data: Partial<Car>) {
-      directQuote.changedCar.write({ data, ownerName: car.ownerName })
+      directQuote.changedCar.write(data)
       unit.changeCar()
       navigateBack()
       return namePersons()
@@ -251,7 +254,7 @@ describe('covers that were quoted before', () => {
     /** Changes the car on the page of its licence. */
     function change(data: object) {
       unit.changeCar()
-      directQuote.changedCar.write({ data, ownerName: '王芳' })
+      directQuote.changedCar.write(data)
       navigateBack()
     }
 
@@ -266,7 +269,7 @@ describe('covers that were quoted before', () => {
     change({ carVin: 'LSVAA2180N2000001', carInsuredRelation: '1' })
     expect(unit.quote).toMatchObject({
       carInfo: { seatCount: '7', carVin: 'LSVAA2180N2000001' },
-      carPersonInfo: { ownerName: '王芳', carInsuredRelation: '1' },
+      carPersonInfo: { carInsuredRelation: '1' },
     })
     await next()
     expect(prompts.toast).toBe('请选择报价车型')

@@ -83,6 +83,13 @@ describe('the persons of a quote', () => {
       nobodySame,
       '投保人证件号码格式不正确',
     ],
+    [
+      'the number of an insured who applies',
+      { holderIdCard: '1' },
+      '3',
+      { ...allSame, insuredIsOwner: false },
+      '被保人证件号码格式不正确',
+    ],
     ['an e-mail in capitals', { insuredEmail: 'A@norvane.com' }, '3', nobodySame, '投保人邮箱格式不正确'],
     ['an e-mail with a short part', { ownerEmail: 'a@n.com' }, '3', nobodySame, '车主邮箱格式不正确'],
     ['no ethnic group', { ownerNation: '' }, '3', nobodySame, '请输入车主民族'],
@@ -107,7 +114,7 @@ describe('the persons of a quote', () => {
     ],
   ])('are checked: %s', (_, change, channel, same, fault) => {
     const needs = carChannel(channel).persons
-    expect(personsFault(withCopies({ ...three, ...change }, needs, same), needs, same)).toBe(fault)
+    expect(personsFault(withCopies({ ...three, ...change }, needs, same), needs, same)?.text).toBe(fault)
   })
 
   it('are copies of one another, with what they are', () => {
@@ -166,7 +173,7 @@ describe('the page that names them', () => {
   })
 
   it('stays where something is missing or refused, and can ask again', async () => {
-    const { next, form } = await open('9', { ownerName: '张伟' })
+    const { next, form } = await open('9', {})
     await next()
     expect(prompts.toast).toBe('请输入车主姓名')
     Object.assign(form.persons, three)
@@ -341,7 +348,7 @@ describe('an offer', () => {
 describe('underwriting', () => {
   async function open(channelCode: string, change: (offer: DirectOffer) => void = () => {}) {
     const offer = offerOf(channelCode)
-    offer.record.carPersonInfo = { ...three }
+    offer.record.carPersonInfo = { ...three, relationWithHolder: '2' }
     offer.record.carInfo.licenseNo = '冀A12345'
     offer.record.carRiskInfos.policyType = 0
     change(offer)
@@ -368,6 +375,21 @@ describe('underwriting', () => {
     await next()
     expect([route(), told()]).toEqual([target, messages])
     expect(directQuote.offer.read()?.quoteId).toBe(offer.id)
+  })
+
+  it('of insurer 7 begins with the persons as the agent left them, also if they went back', async () => {
+    const { id: quoteId } = offerOf('7')
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
+    await offer.apply()
+    const { form } = runPage(useUnderwriting)
+    form.same.insuredIsOwner = false
+    Object.assign(form.persons, { holderName: '王芳' })
+    navigateBack()
+    await offer.apply()
+    const { persons, same } = runPage(useUnderwriting).form
+    expect([persons.holderName, same]).toEqual(['王芳', { insuredIsOwner: false, applicantIsInsured: true }])
   })
 
   test.each([

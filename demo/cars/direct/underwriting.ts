@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { DirectQuote } from '../../../src/domain/directCars/quote.ts'
+import type { DirectQuote, PersonPrefix, Persons } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import { ok, readJson, refuse, signedIn } from '../../http.ts'
 import { qrCode } from '../../qrCode.ts'
@@ -11,6 +11,21 @@ const byHand = '该车辆需人工核保，请留意核保结果'
 
 /** Cars whose plate ends in 6 are underwritten by hand, by every insurer. */
 const isByHand = ({ record }: DirectOffer) => Boolean(record.carInfo.licenseNo?.endsWith('6'))
+
+/** A person as insurer 7 is told of them. */
+interface Party {
+  insuredName?: string
+  identifyType?: string
+  identifyNumber?: string
+  insuredMobilePhone?: string
+}
+
+const personOf = (party: Party, prefix: PersonPrefix): Persons => ({
+  [`${prefix}Name`]: party.insuredName,
+  [`${prefix}IdType`]: party.identifyType,
+  [`${prefix}IdCard`]: party.identifyNumber,
+  [`${prefix}Phone`]: party.insuredMobilePhone,
+})
 
 /** What brings an offer to its policy: each insurer is asked in a way of its own. */
 export function underwriting(demo: Store) {
@@ -66,12 +81,16 @@ export function underwriting(demo: Store) {
 
       // Its documents are uploaded before it looks at them.
       .post('/yzChannel/carProposalSave/:id', guard, async (c) => {
-        const { carOwner, holder, insure } = await readJson<Record<string, { insuredName?: string }>>(c)
+        const { carOwner, holder, insure } = await readJson<Record<string, Party>>(c)
         const offer = findOffer(demo, c.var.agent, c.req.param('id'))
         if (!offer) return refuse('没有查询到报价')
         if (![carOwner, holder, insure].every((party) => party?.insuredName)) return refuse('关系人信息不完整')
         offer.policyState = '7'
-        offer.record.carPersonInfo.insuredName = insure.insuredName
+        Object.assign(offer.record.carPersonInfo, {
+          ...personOf(carOwner, 'owner'),
+          ...personOf(holder, 'holder'),
+          ...personOf(insure, 'insured'),
+        })
         return ok()
       })
 

@@ -2,15 +2,8 @@ import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { sameCode, type Code } from '@/domain/codes'
 import { licenceFault, licenceOf } from '@/domain/directCars/licence'
-import { parties } from '@/domain/directCars/personForm'
-import {
-  wholeQuote,
-  type Car,
-  type CarModel,
-  type ChangedCar,
-  type DirectQuote,
-  type Persons,
-} from '@/domain/directCars/quote'
+import { withPersons } from '@/domain/directCars/persons'
+import { wholeQuote, type Car, type CarModel, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
@@ -46,9 +39,14 @@ export function useCarToCover(
   rules: Pick<CarChannel, 'models' | 'licence' | 'startsAtMidnight' | 'price'>,
   modelTaken: (model: CarModel) => void,
 ) {
-  const { carInfo: car, carPersonInfo: persons, carRiskInfos: before, channelInfo } = quote
+  const { carInfo: car, carRiskInfos: before, channelInfo } = quote
   /** It was quoted before, and begins with what was chosen then. */
   const isRepeated = Boolean(page.query.icod) && !quote.isBJ
+
+  /** Names the persons anew: what was known of others is forgotten. */
+  const takePersons = (entered?: Persons) => void (quote.carPersonInfo = withPersons(quote.carPersonInfo, entered))
+  // An owner who can't be reached was never entered.
+  if (!quote.carPersonInfo.ownerPhone) takePersons()
 
   car.loanVehicleFlag ||= '0'
   changeOwner(car.chgOwnerFlag === 'Y')
@@ -89,31 +87,21 @@ export function useCarToCover(
   function changeCar() {
     const { cityCode } = car
     const { channelCode } = channelInfo
-    const known = { ...car, carInsuredRelation: persons.carInsuredRelation ?? car.carInsuredRelation }
+    const known = { ...car, carInsuredRelation: quote.carPersonInfo.carInsuredRelation ?? car.carInsuredRelation }
     const licence = licenceOf(known, carChannel(channelCode).licence, cityCode)
     directQuote.found.write({ navSource: 'x', car_change: { ...licence, cityCode }, channelInfo: { channelCode } })
     navigateTo('/pages/index/perfectTravelInfo')
   }
 
-  function takeChanged({ data, ownerName }: ChangedCar) {
-    const isChanged = (field: keyof Car) => field in data && !sameCode(data[field], car[field])
+  function takeChanged(changed: Partial<Car>) {
+    const isChanged = (field: keyof Car) => field in changed && !sameCode(changed[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
-    /** The licence may name only now who was entered as the owner before. */
-    const isEntered = sameCode(data.ownerName, persons.ownerName)
-    // Whoever else has it now hasn't been entered: without a phone the persons are asked for anew.
-    if (isChanged('ownerName') && !isEntered) persons.ownerPhone = ''
-    // The entered owner may be another one than the licence still names, and keeps the name of their own papers.
-    if (ownerName && !isEntered && !sameCode(data.ownerName, car.ownerName)) persons.ownerName = ownerName
-    Object.assign(car, data)
-    if (data.carInsuredRelation) persons.carInsuredRelation = data.carInsuredRelation
-  }
-
-  /** Takes the persons as they were entered. What is missing there was known of others. */
-  function takePersons(entered: Persons) {
-    const isOfPerson = (field: string) => parties.some(({ prefix }) => field.startsWith(prefix))
-    for (const field of Object.keys(persons).filter(isOfPerson)) delete persons[field as keyof Persons]
-    Object.assign(persons, entered)
+    // The licence may name only now who was entered as the owner before.
+    if (isChanged('ownerName') && !sameCode(changed.ownerName, quote.carPersonInfo.ownerName)) takePersons()
+    Object.assign(car, changed)
+    const { carInsuredRelation } = changed
+    if (carInsuredRelation) quote.carPersonInfo.carInsuredRelation = carInsuredRelation
   }
 
   /** What is missing of the car itself. */

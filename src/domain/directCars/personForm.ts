@@ -52,7 +52,7 @@ const ofPersons = namedCodes(`
   Area 省市县
   Native 籍贯
 `)
-const nation = namedCodes('Nation 民族 | Office 发证机关')
+const nation = namedCodes('Nation 民族 | Office 签证机关')
 const postCode = namedCodes('PostCode 邮编')
 
 /** What an insurer wants to know of one of them, in the order in which it is asked for. */
@@ -114,20 +114,30 @@ export function isEmail(text: string) {
   )
 }
 
-/** What is wrong with the persons, each of them told in full. */
-export function personsFault(persons: Persons, needs: PersonNeeds, same: SamePersons) {
+/** Whether the persons aren't complete without this answer. */
+export const isNeeded = (answer: keyof Persons, persons: Persons, needs: PersonNeeds, same: SamePersons) =>
+  asked(persons, needs, same).some(({ field }) => field === answer)
+
+/** What is wrong with the persons, each of them told in full, and the answer in which it is. */
+export function personsFault(
+  persons: Persons,
+  needs: PersonNeeds,
+  same: SamePersons,
+): { text: string; at: keyof Persons } | undefined {
   for (const { field, caption } of asked(persons, needs, same)) {
     const value = String(persons[field] ?? '')
-    if (!value) return `请输入${caption}`
-    if (field.endsWith('Phone') && !isPoneAvailable(value)) return `${caption}格式不正确`
+    if (!value) return { text: `请输入${caption}`, at: field }
+    if (field.endsWith('Phone') && !isPoneAvailable(value)) return { text: `${caption}格式不正确`, at: field }
   }
-  const text = (prefix: PersonPrefix, field: keyof Person) => String(persons[fieldOf(prefix, field)])
-  const wrongId = [owner, applicant, insured].find(
-    ({ prefix }) => !isOrganisation(persons, prefix) && !idNumber.test(text(prefix, 'IdCard')),
+  const valueOf = (prefix: PersonPrefix, field: keyof Person) => String(persons[fieldOf(prefix, field)])
+  // A copy has no lines of its own: what is wrong is told of the original.
+  const numbered = same.applicantIsInsured ? [owner, insured] : [owner, applicant, insured]
+  const wrongId = numbered.find(
+    ({ prefix }) => !isOrganisation(persons, prefix) && !idNumber.test(valueOf(prefix, 'IdCard')),
   )
-  if (wrongId) return `${wrongId.name}证件号码格式不正确`
-  const wrongEmail = parties.find(({ prefix }) => !isEmail(text(prefix, 'Email')))
-  if (wrongEmail) return `${wrongEmail.name}邮箱格式不正确`
+  if (wrongId) return { text: `${wrongId.name}证件号码格式不正确`, at: fieldOf(wrongId.prefix, 'IdCard') }
+  const wrongEmail = parties.find(({ prefix }) => !isEmail(valueOf(prefix, 'Email')))
+  if (wrongEmail) return { text: `${wrongEmail.name}邮箱格式不正确`, at: fieldOf(wrongEmail.prefix, 'Email') }
 }
 
 /** What a right id number tells besides. */

@@ -37,6 +37,14 @@ export function personIn(persons: Persons, prefix: PersonPrefix): Partial<Person
 export const fieldsOf = (person: Partial<Person>, prefix: PersonPrefix): Persons =>
   Object.fromEntries(Object.entries(person).map(([key, value]) => [prefix + key, value]))
 
+const isOfPerson = (field: string) => ['owner', 'holder', 'insured'].some((prefix) => field.startsWith(prefix))
+
+/** What is known besides the persons, with these in their place. */
+export const withPersons = (known: Persons, entered: Persons = {}): Persons => ({
+  ...Object.fromEntries(Object.entries(known).filter(([field]) => !isOfPerson(field))),
+  ...entered,
+})
+
 /** Who is the same in persons that were entered before: whoever has no answer that differs. */
 export function sameIn(persons: Persons): SamePersons {
   const isCopy = (prefix: PersonPrefix, from: PersonPrefix) => {

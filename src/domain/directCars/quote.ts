@@ -266,12 +266,6 @@ export interface CarChange {
   channelInfo: Pick<Channel, 'channelCode'>
 }
 
-/** The car's data as the agent has changed them. */
-export interface ChangedCar {
-  data: Partial<Car>
-  ownerName?: string
-}
-
 export const isCarChange = (found: DirectQuote | CarChange): found is CarChange => 'navSource' in found
 
 /** The record with all its parts: the service leaves out those about which it knows nothing. */

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
 import { underwriterOf } from '@/components/directCars/underwriter'
-import { usePersons } from '@/components/directCars/persons/usePersons'
+import { usePersonEntry, usePersons } from '@/components/directCars/persons/usePersons'
 import type { Line } from '@/components/rows/line'
 import { oneAtATime } from '@/domain/checks'
 import { nameOfCode, sameCode } from '@/domain/codes'
@@ -16,7 +16,7 @@ import { toast } from '@/prompts'
 export function useUnderwriting(page: Page) {
   const quote = reactive(wholeQuote(directQuote.offer.take()))
   const { underwrite, persons: needs } = carChannel(quote.channelInfo.channelCode)
-  const form = usePersons(page, quote.channelInfo, quote.carPersonInfo)
+  const form = needs.entersLate ? usePersonEntry(page, quote) : usePersons(page, quote)
 
   const offered = policyTypes.filter(({ code }) => code === '1' || !sameCode(quote.carInfo.cityCode, beijing))
   const policyType: Line<Covers> = {
@@ -32,7 +32,7 @@ export function useUnderwriting(page: Page) {
     const persons = form.complete()
     if (!persons) return
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
-    if (needs.entersLate) Object.assign(quote.carPersonInfo, persons)
+    if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
     const step = await underwrite(quote, underwriterOf(page), form.same)
     if (step) await followStep(page, step)

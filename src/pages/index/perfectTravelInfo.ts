@@ -58,8 +58,6 @@ export function useLicence(page: Page) {
       .filter(isTyped)
       .forEach((field) => Object.assign(car, { [field]: '' }))
   const keep = useTyped(page, () => car)
-  /** Whose name the persons of the quote take over. */
-  let owner = change?.car_change.ownerName
 
   const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
   const lines = licenceLines(needs, cityCode, () => codes.value)
@@ -93,7 +91,6 @@ export function useLicence(page: Page) {
     if (!reading) return
     const told = Object.entries(given(reading)).filter(([field]) => field in car && isTyped(field))
     Object.assign(car, Object.fromEntries(told))
-    owner = reading.ownerName || owner
     toast('识别成功', { duration: 2000, success: true })
   }
 
@@ -112,9 +109,7 @@ export function useLicence(page: Page) {
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
     keep()
     // Whoever goes back before the notice has gone takes it along.
-    if (change && isOnTop(page)) {
-      directQuote.changedCar.write({ data: saved, ...(owner && { ownerName: owner }) })
-    }
+    if (change && isOnTop(page)) directQuote.changedCar.write(saved)
     toast('保存成功', { duration: noticeTime, success: true })
     await pause(noticeTime)
     if (isOnTop(page)) handOn(saved)

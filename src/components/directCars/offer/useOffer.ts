@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { shareIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
-import { wholeQuote, type DirectQuote } from '@/domain/directCars/quote'
+import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -16,6 +16,8 @@ export type Offer = ReturnType<typeof useOffer>
 /** What an insurer offers for a car, and where the agent goes on: to the customer, to underwriting, or to other covers. */
 export function useOffer(page: Page, coversPage: string) {
   const { quoteId = '' } = page.query
+  /** The persons as the agent has named them for it and then come back: the service may not know them yet. */
+  let entered: Persons | undefined
 
   const offer = shallowReactive({
     state: 'loading' as 'loading' | 'failed' | 'ready',
@@ -42,7 +44,7 @@ export function useOffer(page: Page, coversPage: string) {
     apply: oneAtATime()(async () => {
       if (!sameCode(offer.quote.carRiskInfos.quoteStatus, 1)) return toast('报价成功后才能投保')
       if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
-      directQuote.offer.write(offer.quote)
+      directQuote.offer.write({ ...offer.quote, ...(entered && { carPersonInfo: entered }) })
       navigateTo('/pages/index/insurer_1')
     }),
 
@@ -62,6 +64,7 @@ export function useOffer(page: Page, coversPage: string) {
     },
   })
 
+  page.offer({ takePersons: (persons: Persons) => void (entered = persons) })
   // Whoever comes back from its payment has had it underwritten.
   page.onShow(() => void offer.load())
   page.onBarButton(() => switchTab(homePage))

@@ -3,8 +3,8 @@ import { codeLine, type Line } from '@/components/rows/line'
 import { addYears } from '@/domain/age'
 import { pathNames, placeValue } from '@/domain/application/values'
 import { minzuData, nameOfCode, type NamedCode } from '@/domain/codes'
-import { enterIdNumber, fieldOf, isOrganisation, type Party } from '@/domain/directCars/personForm'
-import type { PersonNeeds } from '@/domain/directCars/persons'
+import { enterIdNumber, fieldOf, isNeeded, isOrganisation, type Party } from '@/domain/directCars/personForm'
+import type { PersonNeeds, SamePersons } from '@/domain/directCars/persons'
 import type { Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
 
@@ -43,7 +43,7 @@ export const relationLine = ({ relations }: PersonLists): PersonLine =>
   coded('与被保人关系', 'relationWithHolder', relations)
 
 /** What is asked of one of the persons, by what they are: in the order of the paper that identifies them. */
-export function personLines({ prefix, name }: Party, needs: PersonNeeds, lists: PersonLists) {
+export function personLines({ prefix, name }: Party, needs: PersonNeeds, same: SamePersons, lists: PersonLists) {
   const key = (field: keyof Person) => fieldOf(prefix, field)
   const typed = (title: string, field: keyof Person, hint: string, more: object = {}): PersonLine => ({
     ...{ title, field: key(field), hint },
@@ -113,5 +113,10 @@ export function personLines({ prefix, name }: Party, needs: PersonNeeds, lists: 
     area,
     address,
   ]
-  return (persons: Persons) => (isOrganisation(persons, prefix) ? ofOrganisation : ofPerson)
+  const marked = (line: PersonLine): PersonLine => ({
+    ...line,
+    required: (persons) => isNeeded(line.field, persons, needs, same),
+  })
+  const [forPerson, forOrganisation] = [ofPerson.map(marked), ofOrganisation.map(marked)]
+  return (persons: Persons) => (isOrganisation(persons, prefix) ? forOrganisation : forPerson)
 }

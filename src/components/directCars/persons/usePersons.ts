@@ -1,5 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { carChannel } from '@/carChannels'
+import { leadToRow } from '@/components/productForms/rows'
 import { sameCode, type NamedCode } from '@/domain/codes'
 import {
   fieldOf,
@@ -10,9 +11,10 @@ import {
   withCopies,
   type Party,
 } from '@/domain/directCars/personForm'
-import { fieldsOf } from '@/domain/directCars/persons'
-import type { Channel, Person, Persons } from '@/domain/directCars/quote'
+import { fieldsOf, sameIn } from '@/domain/directCars/persons'
+import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
+import { offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
@@ -25,7 +27,7 @@ export type PersonsForm = ReturnType<typeof usePersons>
 const noticeTime = 3000
 
 /** Owner, insured and applicant of a car that an insurer quotes. */
-export function usePersons(page: Page, { channelCode }: Channel, stored: Persons) {
+export function usePersons(page: Page, { channelInfo: { channelCode }, carPersonInfo: stored }: DirectQuote) {
   const service = carService(page)
   const needs = carChannel(channelCode).persons
   const same = reactive({ insuredIsOwner: true, applicantIsInsured: true })
@@ -49,7 +51,7 @@ export function usePersons(page: Page, { channelCode }: Channel, stored: Persons
       return regions ?? []
     },
   }
-  const blocks = parties.map((party) => ({ ...party, lines: personLines(party, needs, lists) }))
+  const blocks = parties.map((party) => ({ ...party, lines: personLines(party, needs, same, lists) }))
 
   async function loadCodes(dictType: string) {
     const reply = await service.form<{ value: string; name: string }[]>('/common/selectDict', { dictType })
@@ -82,9 +84,25 @@ export function usePersons(page: Page, { channelCode }: Channel, stored: Persons
     const all = withCopies(persons, needs, same)
     const fault = personsFault(all, needs, same)
     if (!fault) return { ...all, ...needs.related?.(same) }
-    toast(fault, { duration: noticeTime })
+    toast(fault.text, { duration: noticeTime })
+    void leadToRow(page, fault.at)
     void loadLists()
   }
 
   return { needs, persons, same, lists, blocks, photograph, complete }
+}
+
+/** The same to be entered. Whoever goes back finds them again: the page below keeps them. */
+export function usePersonEntry(page: Page, quote: DirectQuote) {
+  const form = usePersons(page, quote)
+  const { persons, needs, same } = form
+  Object.assign(same, sameIn(persons))
+  // What was sent for copies says nothing of others.
+  for (const field in needs.related?.(same)) delete persons[field as keyof Persons]
+
+  page.onUnload(() => {
+    const keep = offeredByAll<(entered: Persons) => void>(page, 'takePersons').at(-1)
+    keep?.(withCopies(persons, needs, same))
+  })
+  return form
 }
