@@ -235,10 +235,11 @@ describe('the licence of a car', () => {
 
   it('goes back to the cover page when it is changed there', async () => {
     navigateTo('/pages/index/choicePlantedNew')
-    const unit = await open('3', { ...known, ...typed }, true)
+    const unit = await open('7', { ...known, ...typed, ownerIdCard: '130104197911080032' }, true)
     photograph('other')
     await unit.photograph()
-    expect(unit.car).toMatchObject({ seatCount: '7', carVin: expect.not.stringMatching(typed.carVin) })
+    expect(unit.car).toMatchObject({ seatCount: '7', carVin: expect.not.stringMatching(typed.carVin), ownerIdCard: '' })
+    unit.car.ownerIdCard = '130102198805120020'
     Object.assign(unit.car, { ownerName: '李娜', seatCount: '' })
     await save(unit)
     expect(topPage.value?.route).toBe('/pages/index/choicePlantedNew')

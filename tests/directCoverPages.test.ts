@@ -242,8 +242,9 @@ describe('covers that were quoted before', () => {
     navigateBack()
     expect(await change({ ownerName: '陈志强' })).toMatchObject({ ownerName: '陈志强', ownerPhone: '13900001001' })
     navigateBack()
+    car.ownerIdCard = '130104197911080032'
     const other = await change({ ownerName: '王芳' })
-    expect(other.ownerName).toBeUndefined()
+    expect([other.ownerName, unit.quote.carInfo.ownerIdCard]).toEqual([undefined, ''])
     Object.assign(other, { ownerName: '王芳', ownerPhone: '13900001002' })
     navigateBack()
     expect((await namePersons()).ownerEmail).toBeUndefined()

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { sameCode, type Code } from '@/domain/codes'
-import { licenceFault, licenceOf } from '@/domain/directCars/licence'
+import { licenceFault, licenceOf, withLicence } from '@/domain/directCars/licence'
 import { withPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
@@ -99,7 +99,7 @@ export function useCarToCover(
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
     // The licence may name only now who was entered as the owner before.
     if (isChanged('ownerName') && !sameCode(changed.ownerName, quote.carPersonInfo.ownerName)) takePersons()
-    Object.assign(car, changed)
+    Object.assign(car, withLicence(car, changed))
     const { carInsuredRelation } = changed
     if (carInsuredRelation) quote.carPersonInfo.carInsuredRelation = carInsuredRelation
   }

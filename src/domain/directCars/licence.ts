@@ -36,6 +36,12 @@ export const licenceFields = ({ asks = [], asksInBeijing = [] }: LicenceNeeds, c
 export const licenceOf = (car: Partial<Car>, needs: LicenceNeeds, cityCode: Code): Partial<Car> =>
   Object.fromEntries(licenceFields(needs, cityCode).map((field) => [field, car[field] ?? '']))
 
+/** The car as its licence has it. The id number of the owner before goes with that owner. */
+export function withLicence(car: Partial<Car>, licence: Partial<Car>): Partial<Car> {
+  const isOthers = car.ownerName && licence.ownerName && licence.ownerName !== car.ownerName
+  return { ...car, ...(isOthers && { ownerIdCard: '' }), ...licence }
+}
+
 /** In the order in which they are looked at, as refusals call them. */
 const requirable: [Field, caption: string][] = [
   ['licenseNo', '车牌号码'],

@@ -5,7 +5,7 @@ import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
-import { licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
+import { licenceFields, licenceOf, savingFault, withLicence } from '@/domain/directCars/licence'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -89,7 +89,8 @@ export function useLicence(page: Page) {
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
     if (!reading) return
-    const told = Object.entries(given(reading)).filter(([field]) => field in car && isTyped(field))
+    const read = withLicence(car, given(reading))
+    const told = Object.entries(read).filter(([field]) => field in car && isTyped(field))
     Object.assign(car, Object.fromEntries(told))
     toast('识别成功', { duration: 2000, success: true })
   }
@@ -117,7 +118,7 @@ export function useLicence(page: Page) {
 
   function handOn(saved: Partial<Car>) {
     if (change) return navigateBack()
-    Object.assign(quote.carInfo, saved)
+    quote.carInfo = withLicence(quote.carInfo, saved)
     directQuote.found.write(quote)
     navigateTo('/pages/index/query_information')
   }
