@@ -192,15 +192,16 @@ describe('papers on photos', () => {
   }
   const handedBack = () => JSON.parse(topPage.value!.query.ocrForm)
 
-  it('complete the person that they are for, and no other', async () => {
+  it('tell a person, and complete the car', async () => {
     const unit = open('3')
     take(unit, '24')
     await vi.waitFor(() => expect(unit.papers.ownerInfo.idCard).toBeTruthy())
     unit.papers.ownerInfo.address = ''
     pressBack()
     const { ownerInfo, carInfo } = handedBack()
-    expect(ownerInfo).toMatchObject({ mobile: '13900000002', name: unit.papers.ownerInfo.name, nation: '汉' })
+    expect(ownerInfo).toMatchObject({ name: unit.papers.ownerInfo.name, nation: '汉' })
     expect(ownerInfo).not.toHaveProperty('address')
+    expect(ownerInfo).not.toHaveProperty('mobile')
     expect(carInfo).toMatchObject({ licenseNo: '冀A12345', engineNo: 'EA1' })
     expect(lastPlates.read()).toEqual(['冀A12345'])
   })

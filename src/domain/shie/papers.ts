@@ -2,7 +2,7 @@ import type { Code } from '../codes'
 import { neededSlots, type PhotoSlot } from '../photos/slot'
 import { nameOfUsage, nameOfVehicleStyle } from './codes'
 import type { Party, QuoteForm, Vehicle } from './quoteForm'
-import { parties, sameness, type Recognized } from './recognized'
+import type { Recognized } from './recognized'
 
 /** What was read from photos, with what the form has no place for. */
 export interface Papers extends Required<Recognized> {
@@ -10,10 +10,10 @@ export interface Papers extends Required<Recognized> {
   ownerInfo: Partial<Party> & { birthday?: string; sex?: string; nation?: string; office?: string }
 }
 
-/** Goes on with what the form has of the car and of that person, unless that is the one before. */
-export const papersFor = (type: string, form?: QuoteForm): Papers => ({
+/** Goes on with what the form has of the car. Of a person the photos tell all that is shown. */
+export const papersFor = (form?: QuoteForm): Papers => ({
   carInfo: { ...form?.carInfo },
-  ownerInfo: form?.[sameness[type]] ? {} : { ...form?.[parties[type] ?? 'ownerInfo'] },
+  ownerInfo: {},
   conformity: {},
 })
 

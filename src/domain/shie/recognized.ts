@@ -1,4 +1,4 @@
-import { emptyParty, type Party, type QuoteForm, type Vehicle } from './quoteForm'
+import { emptyQuoteForm, type Party, type QuoteForm, type Vehicle } from './quoteForm'
 
 /** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
 export interface Recognized {
@@ -7,48 +7,53 @@ export interface Recognized {
   conformity?: { orgCompanyName?: string; orgCertificateNo?: string; orgAddress?: string; orgJuridicalPerson?: string }
 }
 
-/** Whose papers were photographed, by the number that the pages tell one another. 1 is the car. */
-export const parties: Record<string, 'ownerInfo' | 'applicantInfo' | 'insuredInfo'> = {
-  0: 'ownerInfo',
-  2: 'ownerInfo',
-  3: 'applicantInfo',
-  4: 'insuredInfo',
+/** Whose papers were photographed, by the number that the pages tell one another, and as whom they counted. 1 is the car. */
+const parties: Record<string, { part: 'ownerInfo' | 'applicantInfo' | 'insuredInfo'; same?: Sameness }> = {
+  0: { part: 'ownerInfo' },
+  2: { part: 'ownerInfo' },
+  3: { part: 'applicantInfo', same: 'sameToCarOwner' },
+  4: { part: 'insuredInfo', same: 'sameToApplicant' },
 }
-
-/** Who could be the same as the person before. */
-export const sameness: Record<string, 'sameToCarOwner' | 'sameToApplicant'> = {
-  3: 'sameToCarOwner',
-  4: 'sameToApplicant',
-}
+type Sameness = 'sameToCarOwner' | 'sameToApplicant'
 
 /** What couldn't be read leaves in place what was typed. */
 export const withoutGaps = (values: object = {}) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value))
 
 export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
-  const isOtherCar = carInfo?.frameNo && carInfo.frameNo !== form.carInfo.frameNo
-  Object.assign(form.carInfo, withoutGaps(carInfo))
-  // The model of the car before isn't that of another one.
-  if (isOtherCar) Object.assign(form.carInfo, { defaultModelCode: '', carPrice: '' })
-  if (!(type in parties)) return
-  const party = form[parties[type]]
-  const read = withoutGaps({ ...ownerInfo, ...conformity })
-  // Whose papers were photographed is somebody on their own. Without a photo the page gives back what it was given.
-  const isNew = Object.entries(read).some(([field, value]) => party[field as keyof typeof party] !== value)
-  if (isNew && form[sameness[type]]) {
-    form[sameness[type]] = false
-    // What the form kept there unseen is of the person before.
-    Object.assign(party, emptyParty())
-  }
-  Object.assign(party, read)
-  if (!conformity?.orgCompanyName) return
-  const company = {
-    name: conformity.orgCompanyName,
+  takeCar(form.carInfo, withoutGaps(carInfo))
+  const read = withoutGaps({ ...asPerson(ownerInfo), ...conformity, ...asOrganization(conformity) })
+  if (type in parties && Object.keys(read).length) takeParty(form, type, read)
+}
+
+function takeCar(car: Vehicle, read: Partial<Vehicle>) {
+  const { frameNo, autoModelName } = car
+  Object.assign(car, read)
+  const isSame = car.frameNo === frameNo && car.autoModelName === autoModelName
+  // The code and the price of the model before aren't those of another one: it has to be found.
+  if (!isSame) Object.assign(car, { defaultModelCode: '', carPrice: '' })
+}
+
+/** Whose papers were photographed is somebody on their own. */
+function takeParty(form: QuoteForm, type: string, read: Partial<Party>) {
+  const { part, same } = parties[type]
+  const { name, idCard } = form[part]
+  // One of the two alone may have been mistyped.
+  const isOther = name && idCard && read.name && read.name !== name && read.idCard !== idCard
+  // What the form keeps there, seen or unseen, is of the person before.
+  if (isOther || (same && form[same])) Object.assign(form, { [part]: emptyQuoteForm()[part] })
+  if (same) form[same] = false
+  Object.assign(form[part], read)
+}
+
+const asPerson = (read: Partial<Party> = {}) => (read.idCard ? { ...read, idType: '1', idTypeLabel: '身份证' } : read)
+
+const asOrganization = (read: Recognized['conformity'] = {}) =>
+  read.orgCompanyName && {
+    name: read.orgCompanyName,
     idType: '30',
     idTypeLabel: '统一社会信用代码',
-    idCard: conformity.orgCertificateNo,
-    address: conformity.orgAddress,
-    linkManName: conformity.orgJuridicalPerson,
+    idCard: read.orgCertificateNo,
+    address: read.orgAddress,
+    linkManName: read.orgJuridicalPerson,
   }
-  Object.assign(party, withoutGaps(company))
-}

@@ -22,7 +22,7 @@ const limit = 504_800
 /** Reads papers from photos, for the form of the car and its persons. */
 export function usePapers(page: Page) {
   const { type = '0', form } = page.query
-  const papers = reactive(papersFor(type, form ? (readJson(form) as QuoteForm) : undefined))
+  const papers = reactive(papersFor(form ? (readJson(form) as QuoteForm) : undefined))
   const tiles = reactive<Record<keyof typeof papers, Tile[]>>(photosFor(type))
   const isReading = computed(() => Object.values(tiles).some((tiles) => tiles.some(({ progress }) => progress)))
   const taken: string[] = []
