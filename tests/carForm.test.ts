@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { isRight } from '@/components/shie/rules'
 import type { CarModel } from '@/domain/shie/carModel'
+import { usualTax } from '@/domain/shie/carTax'
 import { takeOrder } from '@/domain/shie/earlierOrder'
 import { emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
 import { carQuote, carSettings, lastCity } from '@/handover'
@@ -199,6 +200,15 @@ test('only an organisation needs somebody who answers for it', () => {
   expect(passing).toEqual([])
 })
 
+test('an applicant who is the owner has nothing of the one before', async () => {
+  const form = filledForm()
+  Object.assign(form.applicantInfo, { name: '赵磊', idCard: '370202199912120135', mobile: '13911112222' })
+  carQuote.form.write(form)
+  const { next } = await openForm('?dataEmit=1')
+  await next()
+  expect(carQuote.form.read()!.applicantInfo).toMatchObject({ name: '陈志强', idCard: '', mobile: '' })
+})
+
 test('the form leads on only when all that it asks is answered', async () => {
   carQuote.form.write({ ...filledForm(), cityCode: '130100' })
   const { form, next } = await openForm('?dataEmit=1')
@@ -250,11 +260,24 @@ describe('photos', () => {
     const parked = filledForm()
     parked[party].mobile = parked.ownerInfo.mobile
     carQuote.parkedForm.write(parked)
-    const unread = await openForm(`?type=${type}`, ocrForm({ ownerInfo: { idType: '1' } }))
+    const unread = await openForm(`?type=${type}`, ocrForm({ ownerInfo: {} }))
     expect(unread.form[same]).toBe(true)
     const read = { name: '赵磊', idCard: '370202199912120135' }
     const { form } = await openForm(`?type=${type}`, ocrForm({ ownerInfo: read }))
     expect(form).toMatchObject({ [same]: false, [party]: { ...read, mobile: '' } })
+  })
+
+  it('of another owner take the phone of the one before away, those of the same one leave it', async () => {
+    carQuote.parkedForm.write(filledForm())
+    const { idCard, mobile } = filledForm().ownerInfo
+    const { form: same } = await openForm('?type=2', ocrForm({ ownerInfo: { name: '陈志强强', idCard } }))
+    expect(same.ownerInfo).toMatchObject({ name: '陈志强强', mobile })
+    const company = { orgCompanyName: '石家庄北方物流有限公司', orgCertificateNo: '91130100MA07X1Y25B' }
+    const { form } = await openForm('?type=2', ocrForm({ conformity: company }))
+    expect(form.ownerInfo).toMatchObject({ idType: '30', idCard: company.orgCertificateNo, mobile: '' })
+    carQuote.parkedForm.write(form)
+    const { form: sold } = await openForm('?type=2', ocrForm({ ownerInfo: { name: '赵磊', idCard } }))
+    expect(sold.ownerInfo).toMatchObject({ idType: '1', idTypeLabel: '身份证', name: '赵磊', idCard })
   })
 
   it('of the car change the car only, and lead back to the start once the agent gives them up', async () => {
@@ -269,6 +292,9 @@ describe('photos', () => {
     const carInfo = { ...known.carInfo, frameNo: 'LSVAA2180N2999999' }
     const { form: other } = await openForm('?type=1', ocrForm({ carInfo }))
     expect(other.carInfo.carPrice).toBe('')
+    carQuote.parkedForm.write(known)
+    const { form: renamed } = await openForm('?type=1', ocrForm({ carInfo: { autoModelName: '大众牌SVW71412KL' } }))
+    expect(renamed.carInfo.carPrice).toBe('')
     pressBack()
     expect(topPage.value!.route).toBe(formPage)
     prompts.questions.shift()!.resolve(true)
@@ -301,6 +327,19 @@ describe('technical data', () => {
     expect([form.carInfo, below.carInfo]).toMatchObject([known, known])
     pick({ energyType: 0 })
     expect(form.carInfo).toMatchObject({ energyTypeLabel: '燃油', ...plate })
+  })
+
+  it('takes along what was told for another model: the tax of its energy, and what the car was worth', async () => {
+    carSettings.covers.write(coverKinds as never)
+    const damage = { coverageCode: '10001', insuredAmount: '189900' }
+    const others = { coverageCode: '10002', insuredAmount: '2000000' }
+    const stored = { ...filledForm(), coverageList: [damage, others] }
+    const { form, next } = await openDetails({ ...stored, carTaxInfo: usualTax({ energyType: '0' }) })
+    Object.assign(form.carInfo, { energyType: '1', carPrice: 189900, exhaustCapability: 1.5, seats: 5 })
+    await next()
+    expect(carQuote.form.read()!.carTaxInfo).toBeUndefined()
+    pick({ energyType: 2 })
+    expect(form).toMatchObject({ coverageList: [{ coverageCode: '10001', insuredAmount: undefined }, others] })
   })
 
   it('needs a model, whose price leads on: to packages where the city has some', async () => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { usualTax } from '@/domain/shie/carTax'
 import type { NonCarPlan } from '@/domain/shie/nonCar'
 import { takesCar } from '@/domain/shie/packages'
 import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
@@ -37,6 +38,7 @@ function storeForm(changes: Partial<QuoteForm> = {}) {
   const form = emptyQuoteForm()
   Object.assign(form.carInfo, { licenseNo: '冀A12345', frameNo: 'LSVAA2180N2199999', carPrice: '150000' })
   Object.assign(form.carInfo, { autoModelName: '帕萨特', energyType: '0', firstRegisterDate: '2026-05-01' })
+  form.carInfo.usageAttribute = '3'
   form.ownerInfo.name = '陈志强'
   form.coverageList = [{ coverageCode: '10501' }, { coverageCode: '10002', insuredAmount: '2000000' }]
   carQuote.form.write({ ...form, ciBeginDate: '2027-03-01', ...changes })
@@ -78,9 +80,9 @@ describe('the quote board', () => {
   })
 
   it('asks each insurer for the whole form, with its own account, model and services', async () => {
-    storeForm({ biBeginDate: null })
+    storeForm({ biBeginDate: null, carTaxInfo: usualTax({ energyType: '0' }) })
     const covers = carQuote.form.read()!.coverageList!
-    const carInfo = { ...emptyQuoteForm().carInfo, autoModelName: '途观' }
+    const carInfo = { ...emptyQuoteForm().carInfo, autoModelName: '途观', energyType: '1' }
     const itemList = [{ value: '2', label: '2次' }]
     const service = { riskName: '', type: 3, newEnergy: 0, itemList }
     const serviceRiskList = [
@@ -94,8 +96,9 @@ describe('the quote board', () => {
     const [own, plain] = sentTo('/shie/api/quote')
     expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
     // The car is the same one, also if its frame number was corrected since the model was picked.
-    const { frameNo, firstRegisterDate } = plain.carInfo
-    expect(own.carInfo).toMatchObject({ frameNo, firstRegisterDate, firstRegisterDateStr: firstRegisterDate })
+    const { frameNo, usageAttribute } = plain.carInfo
+    expect(own.carInfo).toMatchObject({ frameNo, usageAttribute })
+    expect([own, plain].map(({ carTaxInfo }) => carTaxInfo.vvTaxStateLabel)).toEqual(['免税车', '缴税'])
     expect(own.coverageList).toEqual([
       ...covers,
       { coverageCode: 'A', serviceNum: '2' },
@@ -108,8 +111,13 @@ describe('the quote board', () => {
   it('never asks for a beginning that has passed', async () => {
     storeForm({ ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true })
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 15, 10) })
-    await openBoard(chosen(9801)).finally(vi.useRealTimers)
-    expect(sentTo('/quote')).toMatchObject([{ ciBeginDate: '2027-01-01 16:00:00' }])
+    demo.answer('/shie/api/quote', 'lost', 1)
+    const board = await openBoard(chosen(9801))
+    vi.setSystemTime(new Date(2027, 0, 1, 16, 10))
+    await board.quote(board.cards[0])
+    vi.useRealTimers()
+    const begins = sentTo('/quote').map(({ ciBeginDate }) => ciBeginDate)
+    expect(begins).toEqual(['2027-01-01 16:00:00', '2027-01-01 17:00:00'])
   })
 
   it('asks all once more: for a typed discount, or with the code that one of them wanted', async () => {

@@ -12,14 +12,12 @@ type Rest<Entry> = Omit<Extract<Line<Entry>, { kind: 'choice' }>, 'kind' | 'fiel
 interface Choice<Entry> extends Rest<Entry> {
   field: Labelled<Entry>
   category: Code
-  /** What follows from the choice. */
-  then?: (entry: Entry) => void
 }
 
 /** A choice of the platform's dictionary: the record keeps its code, and the name in the field's twin with "Label" behind. */
 export const dictionaryLine =
   (dictionary: () => DictionaryRow[]) =>
-  <Entry extends object>({ field, category, then, ...line }: Choice<Entry>): Line<Entry> => {
+  <Entry extends object>({ field, category, ...line }: Choice<Entry>): Line<Entry> => {
     const label = `${String(field)}Label` as keyof Entry
     const codes = () => offeredCodes(dictionary(), category)
     return {
@@ -31,7 +29,6 @@ export const dictionaryLine =
       choose(entry, position) {
         const { code, name } = codes()[position]
         Object.assign(entry, { [field]: code, [label]: name })
-        then?.(entry)
       },
     }
   }

@@ -1,7 +1,10 @@
+import { sameCode } from '@/domain/codes'
 import { takeModel, type CarModel } from '@/domain/shie/carModel'
-import { isNewEnergy, type QuoteForm } from '@/domain/shie/quoteForm'
+import { keptTax } from '@/domain/shie/carTax'
+import { withoutWorth } from '@/domain/shie/covers'
+import type { QuoteForm } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
-import { carQuote } from '@/handover'
+import { carQuote, carSettings } from '@/handover'
 import { navigateTo, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -16,11 +19,12 @@ export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => Di
   page.offer({
     takeForm: (later: QuoteForm) => void Object.assign(form, later),
     takeModel(model: CarModel) {
-      const wasNewEnergy = isNewEnergy(form.carInfo)
+      const before = { ...form.carInfo }
       takeModel(form.carInfo, model, dictionary())
       form.carInfo.energyFlag = model.energyFlag
-      // Who is exempt from the tax depends on it.
-      if (isNewEnergy(form.carInfo) !== wasNewEnergy) form.carTaxInfo = undefined
+      form.carTaxInfo = keptTax(form, before)
+      if (!sameCode(model.typeCode, before.defaultModelCode))
+        form.coverageList = withoutWorth(form.coverageList, carSettings.covers.read())
     },
   })
 

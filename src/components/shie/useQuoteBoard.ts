@@ -19,7 +19,8 @@ export interface Inquiry {
   asked: ChosenInsurer | ChosenPackage
   name: string
   car: Vehicle
-  body: Record<string, unknown>
+  /** Made for every request: some cover may begin at once. */
+  body: () => Record<string, unknown>
 }
 
 /** An insurer's place on the board. Only its own card is drawn anew when the reply comes. */
@@ -67,7 +68,7 @@ export function useQuoteBoard(
     async quote(card: BoardCard) {
       Object.assign(card, { state: 'quoting', quote: undefined, message: undefined, challenge: undefined })
       try {
-        const result = await $http.post<Envelope<Answer | undefined>>(`${autoSarverIP}/shie/api/${path}`, card.body)
+        const result = await $http.post<Envelope<Answer | undefined>>(`${autoSarverIP}/shie/api/${path}`, card.body())
         if (!result) return
         Object.assign(card, outcomeOf(result))
       } catch (error) {

@@ -1,8 +1,9 @@
 import { sameCode, type Code } from '../codes'
 import { withNulls } from '../json'
+import { keptTax, usualTax } from './carTax'
 import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
-import { startText } from './starts'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
+import { startText } from './starts'
 
 /** What a repeated request has that the first one hadn't. */
 export interface Repeat {
@@ -12,13 +13,18 @@ export interface Repeat {
   rpaCode?: string
 }
 
-/** What doesn't follow from the model. It may have been corrected since one was picked for the insurer alone. */
-const identityOf = ({ licenseNo, frameNo, engineNo, firstRegisterDate, issueDate, ...car }: Vehicle) => {
-  const { ownershipAttribute, ownershipAttributeLabel, isTrans, isTransLabel, transDate } = car
-  return {
-    ...{ licenseNo, frameNo, engineNo, issueDate, firstRegisterDate, firstRegisterDateStr: firstRegisterDate },
-    ...{ ownershipAttribute, ownershipAttributeLabel, isTrans, isTransLabel, transDate },
-  }
+/** What doesn't follow from a car's model. */
+const ownData = [
+  ...(['licenseNo', 'frameNo', 'engineNo', 'issueDate', 'firstRegisterDate', 'firstRegisterDateStr'] as const),
+  ...(['ownershipAttribute', 'ownershipAttributeLabel', 'isTrans', 'isTransLabel', 'transDate'] as const),
+  ...(['usageAttribute', 'usageAttributeLabel', 'vehicleClassCode', 'vehicleClassCodeLabel'] as const),
+  ...(['vehicleStyleCode', 'vehicleStyleCodeLabel'] as const),
+]
+
+/** The car and its tax, as the model has them that was picked for the insurer alone. The car's own data may be newer. */
+function ofOwnModel(form: QuoteForm, picked: Vehicle) {
+  const car = { ...picked, ...Object.fromEntries(ownData.map((field) => [field, form.carInfo[field]])) }
+  return { carInfo: car, carTaxInfo: keptTax({ ...form, carInfo: car }, form.carInfo) ?? usualTax(car) }
 }
 
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */
@@ -28,7 +34,7 @@ export const quoteRequest = (form: QuoteForm, insurer: ChosenInsurer, { wishes, 
     // An hour may have passed since the covers were chosen.
     ...(form.ciDateAtOnce && { ciBeginDate: startText(true) }),
     ...(form.biDateAtOnce && { biBeginDate: startText(true) }),
-    carInfo: { ...(insurer.carInfo ?? form.carInfo), ...identityOf(form.carInfo) },
+    ...(insurer.carInfo && ofOwnModel(form, insurer.carInfo)),
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
     extInfo: { ...insurer.extInfo, ...wishes },
     configId: insurer.defaultAccountInfo.apiConfigId,

@@ -4,6 +4,7 @@ import { storeForm, useModelSearch } from '@/components/shie/useModelSearch'
 import { autoSarverIP, networkTimeout } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
+import { keptTax } from '@/domain/shie/carTax'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { PackageGroup } from '@/domain/shie/quotes'
 import { dictionaryOf } from '@/domain/shie/settings'
@@ -42,7 +43,9 @@ export function useVehicleDetails(page: Page) {
     const { carInfo } = form
     if (!carInfo.carPrice) return page.tell('请选择车型')
     carInfo.firstRegisterDateStr = carInfo.firstRegisterDate
-    storeForm(page, { ...carQuote.form.read(), ...form })
+    const before = carQuote.form.read() ?? stored
+    form.carTaxInfo = keptTax(form, withTechnicalData(before.carInfo))
+    storeForm(page, { ...before, ...form })
     if (packages.length) carQuote.packages.write(packages)
     navigateTo(packages.length ? '/pages/shie/comboInfoList/comboInfoList' : '/pages/shie/converage')
   }

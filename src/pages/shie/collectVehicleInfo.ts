@@ -4,7 +4,7 @@ import { useModelSearch } from '@/components/shie/useModelSearch'
 import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { readJson, writeJson } from '@/domain/json'
-import { emptyQuoteForm, newCarPlate } from '@/domain/shie/quoteForm'
+import { emptyParty, emptyQuoteForm, newCarPlate } from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
 import { carQuote, lastCity } from '@/handover'
 import { navigateBack, navigateTo, redirectTo } from '@/navigator'
@@ -97,7 +97,11 @@ export function useVehicleInfo(page: Page) {
     if (!(await pass())) return
     const { carInfo, ownerInfo, applicantInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
-    if (form.sameToCarOwner) applicantInfo.name = ownerInfo.name
+    if (form.sameToCarOwner) {
+      // What is known of another applicant isn't the owner's.
+      if (applicantInfo.idCard && applicantInfo.idCard !== ownerInfo.idCard) Object.assign(applicantInfo, emptyParty())
+      applicantInfo.name = ownerInfo.name
+    }
     carQuote.parkedForm.remove()
     carQuote.form.write(form)
     navigateTo('/pages/shie/collectVehicleDetailInfo')

@@ -10,6 +10,6 @@ export const useQuotes = (page: Page) =>
       asked: insurer,
       name: insurer.companyName,
       car: insurer.carInfo ?? form.carInfo,
-      body: quoteRequest(form, insurer, repeat),
+      body: () => quoteRequest(form, insurer, repeat),
     })),
   )

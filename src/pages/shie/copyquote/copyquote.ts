@@ -11,7 +11,7 @@ export function useFastQuotes(page: Page) {
       asked: chosen,
       name: chosen.supplierName,
       car: form.carInfo,
-      body: packageRequest(form, chosen, repeat),
+      body: () => packageRequest(form, chosen, repeat),
     })),
   )
 }
