@@ -339,7 +339,7 @@ describe('technical data', () => {
     await next()
     expect(carQuote.form.read()!.carTaxInfo).toBeUndefined()
     pick({ energyType: 2 })
-    expect(form).toMatchObject({ coverageList: [{ coverageCode: '10001', insuredAmount: undefined }, others] })
+    expect(form).toMatchObject({ coverageList: [{ coverageCode: '10001' }, others] })
   })
 
   it('needs a model, whose price leads on: to packages where the city has some', async () => {

@@ -4,7 +4,7 @@ import type { NonCarPlan } from '@/domain/shie/nonCar'
 import { takesCar } from '@/domain/shie/packages'
 import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
 import type { ChosenInsurer, QuoteRow } from '@/domain/shie/quotes'
-import type { InsurerConfig } from '@/domain/shie/settings'
+import type { CoverKind, InsurerConfig } from '@/domain/shie/settings'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { usePackages } from '@/pages/shie/comboInfoList/comboInfoList'
@@ -14,7 +14,7 @@ import { usePriceHistory } from '@/pages/shie/orderItem'
 import { useQuotes } from '@/pages/shie/quote'
 import type { Demo } from '../demo'
 import { packagesIn } from '../demo/cars/packages'
-import { insurerConfigs } from '../demo/cars/settings'
+import { coverKinds, insurerConfigs } from '../demo/cars/settings'
 import { runPage, sentTo, signIn, startApp } from './app'
 
 const openDialog = vi.hoisted(() => vi.fn())
@@ -82,6 +82,9 @@ describe('the quote board', () => {
   it('asks each insurer for the whole form, with its own account, model and services', async () => {
     storeForm({ biBeginDate: null, carTaxInfo: usualTax({ energyType: '0' }) })
     const covers = carQuote.form.read()!.coverageList!
+    covers.push({ coverageCode: '10001', insuredAmount: '150000' })
+    carQuote.form.write({ ...carQuote.form.read()!, coverageList: covers })
+    carSettings.covers.write(coverKinds as CoverKind[])
     const carInfo = { ...emptyQuoteForm().carInfo, autoModelName: '途观', energyType: '1' }
     const itemList = [{ value: '2', label: '2次' }]
     const service = { riskName: '', type: 3, newEnergy: 0, itemList }
@@ -99,8 +102,11 @@ describe('the quote board', () => {
     const { frameNo, usageAttribute } = plain.carInfo
     expect(own.carInfo).toMatchObject({ frameNo, usageAttribute })
     expect([own, plain].map(({ carTaxInfo }) => carTaxInfo.vvTaxStateLabel)).toEqual(['免税车', '缴税'])
+    // Another model has another worth.
+    expect(plain.coverageList).toEqual(covers)
     expect(own.coverageList).toEqual([
-      ...covers,
+      ...covers.slice(0, -1),
+      { coverageCode: '10001' },
       { coverageCode: 'A', serviceNum: '2' },
       { coverageCode: 'A', serviceNum: '3' },
     ])

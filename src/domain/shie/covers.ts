@@ -73,7 +73,7 @@ export function takeAgain(covers: Cover[], items: CoverItem[]) {
 export const withoutWorth = (items: CoverItem[] = [], kinds: CoverKind[] = []) =>
   items.map((item) => {
     const isTyped = kinds.some(({ riskCode, showInput }) => showInput && sameCode(riskCode, item.coverageCode))
-    return isTyped ? { ...item, insuredAmount: undefined } : item
+    return isTyped ? { coverageCode: item.coverageCode } : item
   })
 
 function repeat(cover: Cover, { insuredAmount, deductionRate, unitAmount, subsidiary, sharedAmount }: CoverItem) {

@@ -1,8 +1,10 @@
 import { sameCode, type Code } from '../codes'
 import { withNulls } from '../json'
 import { keptTax, usualTax } from './carTax'
+import { withoutWorth } from './covers'
 import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
+import type { CoverKind } from './settings'
 import { startText } from './starts'
 
 /** What a repeated request has that the first one hadn't. */
@@ -21,26 +23,33 @@ const ownData = [
   ...(['vehicleStyleCode', 'vehicleStyleCodeLabel'] as const),
 ]
 
-/** The car and its tax, as the model has them that was picked for the insurer alone. The car's own data may be newer. */
-function ofOwnModel(form: QuoteForm, picked: Vehicle) {
-  const car = { ...picked, ...Object.fromEntries(ownData.map((field) => [field, form.carInfo[field]])) }
-  return { carInfo: car, carTaxInfo: keptTax({ ...form, carInfo: car }, form.carInfo) ?? usualTax(car) }
+/** The quote for the model that was picked for an insurer alone. Since then the car's own data may have been corrected. */
+function forOwnModel(form: QuoteForm, picked: Vehicle, covers: CoverKind[]): QuoteForm {
+  const carInfo = { ...picked, ...Object.fromEntries(ownData.map((field) => [field, form.carInfo[field]])) }
+  const carTaxInfo = keptTax({ ...form, carInfo }, form.carInfo) ?? usualTax(carInfo)
+  return { ...form, carInfo, carTaxInfo, coverageList: withoutWorth(form.coverageList, covers) }
 }
 
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */
-export const quoteRequest = (form: QuoteForm, insurer: ChosenInsurer, { wishes, rpaCode }: Repeat = {}) =>
-  withNulls({
+export function quoteRequest(
+  common: QuoteForm,
+  insurer: ChosenInsurer,
+  covers: CoverKind[],
+  { wishes, rpaCode }: Repeat = {},
+) {
+  const form = insurer.carInfo ? forOwnModel(common, insurer.carInfo, covers) : common
+  return withNulls({
     ...form,
     // An hour may have passed since the covers were chosen.
     ...(form.ciDateAtOnce && { ciBeginDate: startText(true) }),
     ...(form.biDateAtOnce && { biBeginDate: startText(true) }),
-    ...(insurer.carInfo && ofOwnModel(form, insurer.carInfo)),
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
     extInfo: { ...insurer.extInfo, ...wishes },
     configId: insurer.defaultAccountInfo.apiConfigId,
     ...(insurer.selectedNoCarPlanList && { insProductPlans: insurer.selectedNoCarPlanList }),
     ...(rpaCode && { rpaCode }),
   })
+}
 
 /** A package says itself what it covers. */
 export function packageRequest(form: QuoteForm, { comboId, cityCode }: ChosenPackage, { rpaCode }: Repeat = {}) {
