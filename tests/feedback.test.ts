@@ -43,6 +43,7 @@ test('a feedback with its pictures is sent once; after a refused picture it is s
 test('a picture over the limit is halved, one that cannot be is left out', async () => {
   const { photos, take } = runPage(useFeedback)
   vi.spyOn(console, 'error').mockImplementation(() => {})
+  const release = vi.spyOn(URL, 'revokeObjectURL')
   vi.mocked(compressImage).mockRejectedValueOnce(new Error('too large to draw'))
   await take([
     { path: 'photo:1', size: 9_000_000 },
@@ -50,4 +51,5 @@ test('a picture over the limit is halved, one that cannot be is left out', async
     { path: 'photo:3', size: 1_024_000 },
   ])
   expect(photos.value).toEqual(['photo:2-half', 'photo:3'])
+  expect(release.mock.calls).toEqual([['photo:1'], ['photo:2']])
 })

@@ -116,7 +116,10 @@ describe('the profile form', () => {
     choose('photo:5')
     await change('head')
     expect([uncropped.value, demo.agentPictures.length]).toEqual(['photo:5', 0])
+    const release = vi.spyOn(URL, 'revokeObjectURL')
     await sendCropped('photo:3')
+    // The copy that was sent goes at once, the picture itself with the page that shows it.
+    expect(release.mock.calls).toEqual([['photo:7']])
     expect(compressImage).toHaveBeenCalledWith('photo:3', { scale: 0.5, quality: 1 })
     expect([demo.agentPictures[0].type, entry.agentName]).toEqual(['3', '林小雯'])
     const head = pictures.head
@@ -127,5 +130,7 @@ describe('the profile form', () => {
     await change('head')
     await settled()
     expect([pictures.head, prompts.toast]).toEqual([head, '上传失败'])
+    topPage.value!.close()
+    expect(release).toHaveBeenCalledWith('photo:3')
   })
 })

@@ -1,8 +1,9 @@
-import { fitting } from '@/components/photos/sending'
+import { withFitting } from '@/components/photos/sending'
 import { prodSarverIP, shareIP } from '@/config'
 import { pictureTypes, type AgentProfile, type PictureKind } from '@/domain/agentProfile'
 import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
+import type { Page } from '@/page'
 import { measure } from '@/platform/camera'
 
 /* The agent's own record at the profile service, with its pictures. */
@@ -14,19 +15,21 @@ export const askProfile = () => $http.post<Envelope<AgentProfile | null>>(profil
 export const pictureAt = (path: string | undefined) => path && shareIP + path
 
 async function send(path: string, kind: PictureKind, limit?: number) {
-  const picture = { field: 'files', path: await fitting(await measure(path), limit) }
-  return upload(profileService + '/uploadAgentImg', picture, { type: pictureTypes[kind] })
+  const sendFitting = (path: string) =>
+    upload(profileService + '/uploadAgentImg', { field: 'files', path }, { type: pictureTypes[kind] })
+  return withFitting(await measure(path), sendFitting, limit)
 }
 
-/** Sends a picture of the agent, and tells whether the service has taken it. */
-export async function sendPicture(path: string, kind: PictureKind, limit?: number) {
+/** Sends a picture of the agent, which the page may go on to show, and tells whether the service has taken it. */
+export async function sendPicture(page: Page, path: string, kind: PictureKind, limit?: number) {
+  page.onUnload(() => URL.revokeObjectURL(path))
   const failure = '上传失败'
   const sending = send(path, kind, limit).catch((error) => {
     // The picture may have gone from the phone, or be too large to draw.
     console.warn('picture', error)
     throw new RequestFailure(failure)
   })
-  const reply = await succeeded(sending, failure)
+  const reply = await page.during(succeeded(sending, failure))
   if (reply) toast('上传成功', { duration: 2000, success: true })
   return reply !== undefined
 }

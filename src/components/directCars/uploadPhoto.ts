@@ -1,4 +1,4 @@
-import { fitting, sendPhoto } from '@/components/photos/sending'
+import { sendPhoto, withFitting } from '@/components/photos/sending'
 import { autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { CarPhoto } from '@/domain/directCars/photos'
@@ -20,11 +20,8 @@ export async function uploadPhoto(
   picture: Picture,
 ): Promise<CarPhoto | undefined> {
   page.onUnload(() => URL.revokeObjectURL(picture.path))
-  const sending = fitting(picture).then(
-    (photo) => sendPhoto(autoSarverIP + path, { field, path: photo }, fields),
-    () => undefined,
-  )
-  const reply = await page.during(sending)
+  const sending = withFitting(picture, (photo) => sendPhoto(autoSarverIP + path, { field, path: photo }, fields))
+  const reply = await page.during(sending.catch(() => undefined))
   if (!reply) return void toast('上传失败', { duration })
   const { code, message, data } = reply.data
   if (!sameCode(code, 200)) return void toast(message || reply.errMsg || '上传失败', { duration })

@@ -12,6 +12,12 @@ export async function fitting({ path, size }: Picture, limit = usualLimit) {
   return size > limit ? (await compressImage(path, { scale: 0.5, quality: 1 })).path : path
 }
 
+/** Has work done with such an address. A copy that was made for it goes with the work, the picture itself stays. */
+export async function withFitting<T>(picture: Picture, work: (path: string) => Promise<T>, limit?: number) {
+  const path = await fitting(picture, limit)
+  return work(path).finally(() => path !== picture.path && URL.revokeObjectURL(path))
+}
+
 /** Gives nothing without a reply, or without the photo: it may have gone from the phone meanwhile. */
 export async function sendPhoto(...photo: Parameters<typeof upload>) {
   try {

@@ -46,7 +46,7 @@ export function useProfileForm(page: Page) {
   async function send(path: string, kind: PictureKind, limit?: number) {
     const before = pictures[kind]
     pictures[kind] = path
-    const isSent = await page.during(sendPicture(path, kind, limit))
+    const isSent = await sendPicture(page, path, kind, limit)
     if (!isSent) return void (pictures[kind] = before)
     const agent = (await succeeded(askProfile()))?.data
     if (agent) showPictures(agent)
@@ -63,8 +63,13 @@ export function useProfileForm(page: Page) {
     })
   }
 
+  function closeCropper() {
+    URL.revokeObjectURL(uncropped.value)
+    uncropped.value = ''
+  }
+
   /** A cropped picture is sent at half its width, whatever its size. */
   const sendCropped = (path: string) => send(path, 'head', 0)
 
-  return { form, entry, pictures, change, uncropped, sendCropped }
+  return { form, entry, pictures, change, uncropped, closeCropper, sendCropped }
 }

@@ -24,7 +24,7 @@ export function useHomepage(page: Page) {
 
   const add = ([photo]: string[]) =>
     once(async () => {
-      if (await page.during(sendPicture(photo, 'certificate'))) await profile.start()
+      if (await sendPicture(page, photo, 'certificate')) await profile.start()
     })()
 
   async function remove(address: string) {

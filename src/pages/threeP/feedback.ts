@@ -28,12 +28,15 @@ export function useFeedback(page: Page) {
   /** One after the other: drawn, a photo takes 50 MB. */
   async function fitAll(pictures: Picture[]) {
     for (const picture of pictures) {
+      let photo: string | undefined
       try {
-        add([await fitting(picture)])
+        photo = await fitting(picture)
+        add([photo])
       } catch (error) {
         console.error('photo', error)
         toast('照片处理失败，请重新选择')
       }
+      if (photo !== picture.path) URL.revokeObjectURL(picture.path)
     }
   }
 

@@ -1,7 +1,7 @@
 import { followStep } from '@/components/directCars/followStep'
 import { endAtMine } from '@/components/directCars/payment'
 import { tellUploaded, uploadPhoto } from '@/components/directCars/uploadPhoto'
-import { fitting } from '@/components/photos/sending'
+import { withFitting } from '@/components/photos/sending'
 import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto, PhotoKind } from '@/domain/directCars/photos'
 import { readable, stepAfter, type Verdict } from '@/domain/directCars/underwriting'
@@ -97,13 +97,14 @@ function chengtai(page: Page): PhotoTask {
 function zhufeng(page: Page): PhotoTask {
   const { orderId } = page.query
 
-  async function contentOf(picture: Picture) {
-    const { path, size } = await measure(await fitting(picture))
-    return { fileData: await readDataUrl(path), fileSize: size }
-  }
+  const contentOf = async (photo: string) => ({
+    fileData: await readDataUrl(photo),
+    fileSize: (await measure(photo)).size,
+  })
 
   async function send({ code: fileType }: PhotoKind, picture: Picture) {
-    const content = await page.during(contentOf(picture)).catch(() => undefined)
+    page.onUnload(() => URL.revokeObjectURL(picture.path))
+    const content = await page.during(withFitting(picture, contentOf)).catch(() => undefined)
     if (!content) return void toast('照片处理失败，请重新拍摄或选择')
     const refuse = (reason: string) => page.tell(reason)
     const body = { orderId, fileType, ...content }
