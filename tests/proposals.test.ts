@@ -231,12 +231,13 @@ describe('when the persons change', () => {
     expect([taken(), trials.at(-1)!.asked.insureBirthday]).toEqual(['1', bornYearsAgo(18)])
     plan.applicant.birthday = '1950-01-01'
     await passed()
-    expect(taken()).toBe(0)
+    expect([taken(), prompts.toast]).toEqual([0, '投保人年龄不符合豁免险投保要求'])
 
     await trials.at(-1)!.answer(priced(100, {}, [waiver('X')]))
     plan.hasApplicant = false
     await passed()
     expect([taken(), trials.at(-1)!.asked.insureBirthday]).toEqual([0, undefined])
+    expect(prompts.toast).toBe('投保人与被投保人是同一人时不能投保豁免')
     await trials.at(-1)!.answer(priced(100, {}, [waiver('X')]))
     entries.open(plan, plan.entries[0])
     entries.shape()

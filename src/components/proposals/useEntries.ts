@@ -69,10 +69,10 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     if (occasion === 'persons') entry.kept = ''
 
     entry.trial.price(() => {
-      const isShaped = occasion === 'shaped'
-      if (isShaped) correctAmounts(entry.product, 'proposal').forEach((fault) => page.tell(fault))
+      if (occasion === 'shaped') correctAmounts(entry.product, 'proposal').forEach((fault) => page.tell(fault))
       const reason = dropWaivers(kind, occasion, entry.product, persons)
-      if (isShaped && reason) toast(reason, { duration: 2500 })
+      // What comes with a new product, the agent hasn't chosen.
+      if (occasion !== 'picked' && reason) toast(reason, { duration: 2500 })
       return requestFor(entry.product, persons)
     })
   }
