@@ -36,7 +36,8 @@ const ring = (slices: Slice[]): ChartOption => ({
     label: { ...text, formatter: ({ percent }) => `${Math.round(percent ?? 0)}%` },
     labelLine: { length: 6, length2: 9 },
     emphasis: { scale: false },
-    data: slices.map(({ name, value }) => ({
+    emptyCircleStyle: { color: '#ececef' },
+    data: (slices.some(({ value }) => value > 0) ? slices : []).map(({ name, value }) => ({
       name,
       value,
       label: { show: value > 0 },

@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
 import { customerSarverIP } from '@/config'
 import {
@@ -43,20 +44,25 @@ export function useAnalysis(page: Page) {
   const missed = ref(false)
 
   const attempts = useAttempts(page, doubt)
+  const keep = useTyped(page, () => questionnaire)
   const openHistory = () => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`)
 
   async function selectFamilySecurity() {
     const query = { familyId, customerId }
     const reply = await customerService(page).get<Insured[] | null>(service + '/selectFamilySecurity', query)
     missed.value = !reply
-    if (reply) placeFamily(questionnaire, reply.data ?? [])
+    if (!reply) return
+    placeFamily(questionnaire, reply.data ?? [])
+    keep()
   }
 
   async function selectDetail(id: string) {
     saved = id
     const reply = await customerService(page).get<Analysis>(service + '/detail', { id })
     missed.value = !reply
-    if (reply) reopen(questionnaire, reply.data)
+    if (!reply) return
+    reopen(questionnaire, reply.data)
+    keep()
   }
 
   function load() {
@@ -72,6 +78,7 @@ export function useAnalysis(page: Page) {
     const call = attempts.watch($http.post<Envelope<string>>(customerSarverIP + service + '/add', analysis))
     const reply = await page.during(succeeded(call))
     if (!reply) return
+    keep()
     toast('操作成功', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (!isOnTop(page)) return

@@ -76,8 +76,8 @@ export function usePolicyForm(page: Page) {
   }
 
   async function loadPolicy() {
-    const reply = await customerService(page).post<Partial<PolicyForm>>('/policyInfo/policyInfo', { infoId: id })
-    if (!reply) return false
+    const reply = await customerService(page).post<Partial<PolicyForm> | null>('/policyInfo/policyInfo', { infoId: id })
+    if (!reply?.data) return false
     const { insuranceDate, acceptDate, validTime, ...policy } = reply.data
     for (const field of ['appntId', 'appntName', 'customerId', 'customerName', 'policyNo'] as const) {
       entry[field] = textOf(policy[field])
