@@ -126,6 +126,7 @@ function idsFor(route: string, application: SavedApplication, policyId: string) 
     // Where documents are photographed it says that only the consent is missing.
     ...(route !== '/pages/mine/ta_upLoadFiles' && { organCode: String(organCode) }),
     totalPrem: inFen(premiumOf(application)) ?? '',
+    ...(route === '/pages/product/paymentTKTX' && { premiums: premiumOf(application) }),
   }
 }
 

@@ -23,7 +23,7 @@ function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill
 export function usePayment(page: Page) {
   const isNew = sameCode(page.query.type, 1)
   const service = productService(page)
-  const { modes, asksPremium, findAddress } = payServices[page.route](page.query)
+  const { modes, findAddress } = payServices[page.route](page.query)
   const bill = reactive(billOf(page.query))
   const mode = shallowRef(modes[0])
   const isMissed = ref(false)
@@ -31,13 +31,13 @@ export function usePayment(page: Page) {
   async function load() {
     const body = { insuredId: bill.id }
     const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', body)
-    isMissed.value = !reply?.data
     if (reply?.data) Object.assign(bill, { productId: reply.data.productId, premium: premiumOf(reply.data) })
+    isMissed.value = !bill.premium
   }
 
   async function pay() {
-    if (asksPremium && !bill.premium) await load()
-    if (asksPremium && !bill.premium) return
+    // Nobody pays a sum that they haven't read.
+    if (!bill.premium) return load()
     const address = await findAddress(service, bill, mode.value.code)
     if (!address || !isOnTop(page)) return
     if (await mode.value.send(page, address, bill)) await askResult()

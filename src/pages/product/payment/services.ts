@@ -33,8 +33,6 @@ interface PayService {
   modes: PayMode[]
   /** Gives nothing where there is none, which the agent has been told. */
   findAddress: (service: ProductService, bill: Bill, payType: string) => Promise<string | undefined>
-  /** It orders a payment of that premium, so it has to be known. */
-  asksPremium?: true
 }
 
 const openPage = (_: Page, address: string) => openAddress(address, 1000)
@@ -71,7 +69,6 @@ const singleLink: PayService = {
 /** The service of one insurer, which answers in its own way. */
 const ownService: PayService = {
   modes: [wechatCard, alipay],
-  asksPremium: true,
   async findAddress(service, { id, productId, premium }, payType) {
     const order = { productId, insuredId: id, totalFee: inFen(premium), payType }
     const reply = await service.form<string>('/api/insured/YanZhaoPay', order)
