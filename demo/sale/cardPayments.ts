@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { Hono, type MiddlewareHandler } from 'hono'
+import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { codeOf, nameOf } from '../../src/domain/application/values.ts'
 import { isPaid, premiumOf, reopen, type Application } from './application/saved.ts'
@@ -31,37 +31,6 @@ function take(application: Application, state: 'paid' | 'effective') {
 }
 
 const allow = (application: Application) => (application.debit = { ...application.debit, allowed: true })
-
-/** What takes premiums, applications and changes of a company's staff, and what issues car policies. */
-const unrepeated = [
-  '/BaiNian/payPolicy',
-  '/FuDe/payInsured',
-  '/xinTai/payAgain',
-  '/ChangCheng/payAgain',
-  '/zhonghua/payMoney',
-  '/lian/onlinePayment',
-  '/lian/offLinePayment',
-  '/api/insured/AXpayBank',
-  '/api/insured/submitBank',
-  '/api/insured/addInsureInfo',
-  '/api/guoren/addPolicy',
-  '/api/insured/addPolicy',
-  '/api/insured/insertFuxing',
-  '/api/insured/addAnsheng',
-  '/api/insured/addMoreInsured',
-  '/api/new/addPolicy',
-  '/api/insured/renshouCheckPolicy',
-  '/api/tkGroup/add',
-  '/api/tkGroup/addBatch',
-  '/api/tkGroup/replace',
-  '/quote/insertPolicy',
-]
-
-/** No two of them share a connection: browsers repeat by themselves what breaks off on one that has served before. */
-export const closeUnrepeated: MiddlewareHandler = async (c, next) => {
-  await next()
-  if (unrepeated.some((path) => c.req.path.endsWith(path))) c.header('connection', 'close')
-}
 
 /** The gateways through which insurers take premiums from bank cards. */
 export function cardPayments(demo: Store) {
