@@ -5,7 +5,7 @@ import { areaCodes, familyRelations, personIn, type SamePersons } from '@/domain
 import type { CarModel, DirectQuote, Person } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
 import { isJudged, payAfter, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
-import { stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
+import { stepAfter, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 export const modelsByNumber: ModelSearch = {
@@ -70,13 +70,15 @@ function proposal({ carInfo, carPersonInfo }: DirectQuote, { insuredIsOwner, app
 }
 
 /** Its underwriters want to see the papers first. */
-const uploading = (quoteId: string) =>
-  ({ kind: 'page', route: '/pages/mine/yzCar_upLoadFiles', query: { quoteId } }) as const
+const uploading = ({ quoteId = '', carRiskInfos: { sumPremium } }: DirectQuote): NextStep => ({
+  kind: 'page',
+  route: '/pages/mine/yzCar_upLoadFiles',
+  query: { quoteId, premium: String(sumPremium ?? '') },
+})
 
 async function underwrite(quote: DirectQuote, { post }: Underwriter, same: SamePersons) {
-  const { quoteId = '' } = quote
-  const saved = await post(`/yzChannel/carProposalSave/${quoteId}`, proposal(quote, same))
-  return saved && uploading(quoteId)
+  const saved = await post(`/yzChannel/carProposalSave/${quote.quoteId}`, proposal(quote, same))
+  return saved && uploading(quote)
 }
 
 const payPolicy = payAfter(async (_, { id, ask, sendCode }) => {
@@ -128,8 +130,7 @@ export default {
   },
   older: {
     // Whatever its underwriters have said so far.
-    next: ({ carRiskInfo }, { quoteId = '' }) =>
-      stepAfter({ carRiskInfo: { ...carRiskInfo, submitStatus: 1 } }, uploading(quoteId)),
+    next: ({ carRiskInfo }, quote) => stepAfter({ carRiskInfo: { ...carRiskInfo, submitStatus: 1 } }, uploading(quote)),
   },
   underwrite,
   photos: gatewayPhotos,

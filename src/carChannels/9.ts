@@ -64,7 +64,7 @@ export default {
   },
   hidesCarNote: true,
   // Its documents come first: the page with them has the offer underwritten.
-  underwrite: async ({ quoteId = '', carInfo, carPersonInfo }) => ({
+  underwrite: async ({ quoteId = '', carInfo, carPersonInfo, carRiskInfos }) => ({
     kind: 'page',
     route: '/pages/mine/ctCar_upLoadFiles',
     query: {
@@ -72,6 +72,7 @@ export default {
       insuredName: carPersonInfo.insuredName ?? '',
       licenseNo: carInfo.licenseNo ?? '',
       insuredPhone: carPersonInfo.insuredPhone ?? '',
+      premium: String(carRiskInfos.sumPremium ?? ''),
     },
   }),
   photos: gatewayPhotos,
@@ -81,12 +82,13 @@ export default {
     {
       text: '上传影像',
       isOffered: (policy) => isJudged(policy, '9 2'),
-      run: ({ policyCar, policyPerson }, { id, openPhotos }) =>
+      run: ({ policyCar, policyPerson, policyRisk }, { id, openPhotos }) =>
         openPhotos('/pages/mine/ctCar_upLoadFiles', {
           quoteId: id,
           insuredName: policyPerson.insuredName ?? '',
           licenseNo: policyCar.licenseNo ?? '',
           insuredPhone: policyPerson.insuredPhone ?? '',
+          premium: String(policyRisk.sumPremium ?? ''),
         }),
     },
   ],

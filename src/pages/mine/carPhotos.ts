@@ -19,5 +19,6 @@ export function useCarPhotos(page: Page) {
 
   const next = async () => (await page.ask({ text: question })) && finish()
 
-  return { kinds, add, next: oneAtATime()(next) }
+  // Where the photos are all that is missing, the customer is sent to pay from here.
+  return { premium: page.query.premium, kinds, add, next: oneAtATime()(next) }
 }
