@@ -197,6 +197,13 @@ describe('underwriting', () => {
     expect([quote.status, topPage.value!.route]).toEqual([23, paymentPage])
   })
 
+  it('agrees once on what the platform proposes, also when the agent goes on before that is known', async () => {
+    const { id: priceItemId, orderId } = leaveOrder(2)
+    navigateTo(underwritingPage, { priceItemId, orderId })
+    await runPage(useUnderwriting).submit()
+    expect(codes(sentTo('/submitUnderWrite')[0].insSpecialClause)).toEqual(['TY001', 'TY002'])
+  })
+
   it('keeps the clauses that the platform proposes when their reply got lost, or asks', async () => {
     demo.answer('/special', 'lost', 1)
     const { unit } = await openUnderwriting()

@@ -40,22 +40,24 @@ export function useUnderwriting(page: Page) {
   const agreed = ref<Clause[]>([])
   const agree = () => void (agreed.value = clauses.value.filter(isChosen).map((clause) => ({ ...clause })))
 
-  /** It is known what the platform proposes to agree on. */
-  let isProposed = false
-  async function loadClauses() {
+  /** Gives whether it is known what the platform proposes to agree on. */
+  async function askClauses() {
     const asked = { priceItemId, configId, supplierId, clauseCode: '', insType: '', searchKey: '' }
     const answer = await relay(page).post<Clause[]>('special', { ...asked, pageIndex: 1, pageSize: 10 })
-    isProposed = answer !== undefined
-    if (!Array.isArray(answer?.data)) return
-    clauses.value = [...answer.data, ...clauses.value]
-    agree()
+    if (!answer) proposal = undefined
+    if (Array.isArray(answer?.data)) {
+      clauses.value = [...answer.data, ...clauses.value]
+      agree()
+    }
+    return answer !== undefined
   }
+  let proposal: Promise<boolean> | undefined
+  /** Once. Who comes meanwhile waits for the same answer; a lost one is asked for again. */
+  const loadClauses = () => (proposal ??= askClauses())
 
   /** Nobody should lose a clause because a reply got lost. */
-  async function mayGo() {
-    if (!isProposed) await loadClauses()
-    return isProposed || page.ask({ text: '特约信息加载失败。仍要提交，不带平台建议的特约吗？' })
-  }
+  const mayGo = async () =>
+    (await loadClauses()) || page.ask({ text: '特约信息加载失败。仍要提交，不带平台建议的特约吗？' })
   page.onLoad(() => {
     void photos.open(orderId)
     void loadClauses()
