@@ -225,9 +225,10 @@ test('the form leads on only when all that it asks is answered', async () => {
   expect(carQuote.form.read()).toMatchObject({ cityCode: '130100', carInfo: { defaultModelName: '帕萨特' } })
 })
 
-test('the quote stays as it was when the agent gives up changing it, however far they have gone on', async () => {
+test.each(['dataEmit', 'type'])('the quote stays as it was when the agent gives up changing it (%s)', async (way) => {
   carQuote.form.write(filledForm())
-  const { form, next } = await openForm('?dataEmit=1')
+  carQuote.parkedForm.write(filledForm())
+  const { form, next } = await openForm(`?${way}=1`)
   form.ownerInfo.mobile = '13911112222'
   await next()
   expect(carQuote.form.read()!.ownerInfo.mobile).toBe('13911112222')

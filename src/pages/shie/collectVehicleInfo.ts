@@ -37,10 +37,10 @@ export function useVehicleInfo(page: Page) {
   /** The quote of the board from which the agent may have come. */
   const before = carQuote.form.read()
   function leave() {
-    if (licenseNo || type) return redirectTo('/pages/shie/index')
     // The next pages may have stored what is given up here.
-    if (before) carQuote.form.write(before)
-    navigateBack()
+    if (before && !licenseNo) carQuote.form.write(before)
+    if (licenseNo || type) redirectTo('/pages/shie/index')
+    else navigateBack()
   }
   const keep = useTyped(page, () => form, undefined, leave)
 

@@ -63,11 +63,11 @@ export function useInsurers(page: Page) {
   const challenge = shallowRef<Challenge>()
 
   async function openNonCar(insurer: ChosenInsurer, code?: string) {
-    served = insurer
     challenge.value = undefined
     const query = catalogueQuery(form, insurer, code)
     const answer = await relay(page).get<NonCarCatalogue>('getNoCarProductList', query)
     if (!answer || !isOnTop(page)) return
+    served = insurer
     if (answer.challenge) {
       if (await page.ask({ text: promptFor(answer.challenge) })) challenge.value = answer.challenge
       return
