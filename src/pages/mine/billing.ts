@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { Line } from '@/components/rows/line'
 import { isPoneAvailable, oneAtATime } from '@/domain/checks'
 import { namedCodes, nameOfCode, sameCode, type Code, type NamedCode } from '@/domain/codes'
+import { wanted } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -80,8 +81,9 @@ export function useBilling(page: Page) {
 
     const body = { ...invoice, insuredId: page.query.id }
     const reply = await productService(page).post<{ status: Code; message?: string }>('/api/tkGroup/applyInvoice', body)
-    if (!reply) return
-    const { status, message } = reply.data
+    const result = wanted(reply, reply?.data)
+    if (!result) return
+    const { status, message } = result
     if (!sameCode(status, 0)) return toast(message)
     await page.tell(message || '申请开票成功')
     if (isOnTop(page)) switchTab(minePage)

@@ -7,6 +7,7 @@ import type { Code } from '@/domain/codes'
 import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
 import { currentSale } from '@/handover'
+import { wanted } from '@/http'
 import { insurerPhotos } from '@/insurers/photos'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -38,10 +39,11 @@ export function useSubmittedPhotos(page: Page) {
   const checkIdCard = useIdCardCheck(page)
 
   async function load() {
-    const saved = await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
+    const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
+    const saved = wanted(reply, reply?.data)
     if (!saved) return undefined
-    const { clientData = '', apiInsuredItemList, apiProdInsuredClientList } = saved.data
-    insurer = saved.data.organCode
+    const { clientData = '', apiInsuredItemList, apiProdInsuredClientList } = saved
+    insurer = saved.organCode
     answers = apiInsuredItemList.map((item) => ({ ...item, value: item.defValue ?? '' }))
 
     const region = answerTo(answers, 'appntArea')

@@ -2,6 +2,7 @@ import type { SavedApplication } from '@/domain/application/saved'
 import type { Answer } from '@/domain/photos/documents'
 import { personsIn, withStored, type PhotoSlot } from '@/domain/photos/slot'
 import { currentSale } from '@/handover'
+import { wanted } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
@@ -56,10 +57,12 @@ export function useApplication(page: Page, submittedId = '') {
   /** Gives nothing when a service refuses or doesn't answer, which the agent is told. */
   async function load(slotsFor: (answers: Answer[]) => PhotoSlot[]) {
     id ||= await keepDraft()
-    const saved = id && (await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id }))
+    if (!id) return undefined
+    const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: id })
+    const saved = wanted(reply, reply?.data)
     if (!saved) return undefined
-    const { apiProdInsuredClientList: photos } = saved.data
-    if (submittedId) return withStored(slotsFor(savedAnswers(saved.data)), photos)
+    const { apiProdInsuredClientList: photos } = saved
+    if (submittedId) return withStored(slotsFor(savedAnswers(saved)), photos)
     const answers = sale.insureInfoData.read()?.apiInsuredDataList1 ?? []
     const slots = slotsFor(answers.map((item) => ({ ...item, value: item.dataLabel })))
     return withStored(slots, photos, sale.photographed.read() ?? {})
