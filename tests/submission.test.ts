@@ -116,6 +116,7 @@ describe('"提交"', () => {
     await mobile.verify()
     expect([mobile.open.value, prompts.toast]).toEqual([true, '请先获取验证码'])
 
+    demo.answer('/api/send/sendMessage', 'lost', 1)
     await mobile.code.get()
     mobile.typed.value = '12345'
     await mobile.verify()

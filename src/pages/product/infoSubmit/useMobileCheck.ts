@@ -14,16 +14,19 @@ export function useMobileCheck(page: Page) {
   const open = ref(false)
   const typed = ref('')
   const code = useSmsCode(page, request)
+  /** The code may have come though the reply was lost. */
+  let isAskedFor = false
 
   async function request() {
     if (!mobile) return toast('没有投保人手机号，请返回填写')
+    isAskedFor = true
     const sent = await get('/api/send/sendMessage', { Mobile: mobile })
     if (sent) toast('获取验证码成功')
     return sent
   }
 
   function fault() {
-    if (!code.sent.value) return '请先获取验证码'
+    if (!isAskedFor) return '请先获取验证码'
     if (!typed.value) return '请输入验证码'
     if (typed.value.length !== 6) return '请输入六位验证码'
   }
