@@ -114,13 +114,6 @@ describe('a typed text', () => {
   })
 
   test.each([
-    ['appntIdNo', ' 110105 19491231 002X', '11010519491231002X'],
-    ['accNo', '6222 0202 0011 2', '6222020200112'],
-  ])('loses its blanks where it is a number: %s', (label, text, kept) => {
-    expect(enter(label, text).kept).toBe(kept)
-  })
-
-  test.each([
     [8091, '王芳'],
     ['8021', ''],
   ])('names the account with insurer %s: %j', (insOrganCodeId, holder) => {

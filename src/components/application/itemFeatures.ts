@@ -46,5 +46,6 @@ const keyboards: Record<string, Keyboard> = {
 export function keyboardOf({ label, limitType }: InsureItem): Keyboard {
   if (/(Stature|Weight|Salary)$/.test(label)) return 'decimal'
   if (/(accNo|AccNo)$/.test(label)) return 'numeric'
+  if (/[mM]obile$/.test(label)) return 'tel'
   return keyboards[String(limitType ?? '')] ?? 'text'
 }

@@ -7,16 +7,13 @@ import { policySection, sectionOf, type InsureForm } from './form'
 import { isAccountNumber } from './formats'
 import { behaves, itemOf, type InsureItem } from './items'
 import { followPersons } from './recompute'
-import { isIn, withoutBlanks } from './values'
+import { isIn } from './values'
 
 const insurerOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOrganCodeId)
 
-/** Ids, accounts and phones are often pasted in groups of digits. */
-const isNumber = ({ label }: InsureItem) => /(IdNo|accNo|AccNo|[mM]obile)$/.test(label)
-
 /** What the agent has typed, once the input is left. */
 export function enterText(form: InsureForm, item: InsureItem, text: string, today = todayText()): FormStep[] {
-  fill(item, isNumber(item) ? withoutBlanks(text) : text)
+  fill(item, text)
   if (behaves(item, 1) || behaves(item, 2)) return followIdNumber(form, item, today)
 
   const account = itemOf(sectionOf(form, policySection)?.moduleList ?? [], 'newAccName')
