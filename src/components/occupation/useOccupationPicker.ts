@@ -50,7 +50,7 @@ export function useOccupationPicker(
     const reply = await page.during(succeeded(requestOccupations(productId(), '', wanted)))
     held = wanted
     tree.value = reply?.data ?? []
-    failed.value = !reply
+    failed.value = !reply?.data
   }
 
   function close() {
