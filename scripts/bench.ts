@@ -33,7 +33,7 @@ const browser = await chromium.launch({ executablePath: browserPath() })
 
 const starts = await repeat(measureStart)
 report('Sign-in form usable, loaded', median(starts.map(({ bytes }) => bytes / 1000)), 90, 'kB')
-report('Sign-in form usable, after', median(starts.map(({ time }) => time)), 650, 'ms')
+report('Sign-in form usable, after', median(starts.map(({ time }) => time)), 500, 'ms')
 
 const phone = await startApp()
 await phone.idle()
@@ -314,7 +314,7 @@ function measureNextPage(phone: Phone) {
 }
 
 /** A known car, up to the page from which its covers are opened. */
-async function openPackages({ page, devtools }: Phone) {
+async function openPackages({ page, devtools, idle }: Phone) {
   const commercial = coverKinds.filter(({ type, newEnergy }) => type === 2 && !newEnergy)
   for (let count = commercial.length; count < 40; count++) {
     coverKinds.push({ ...commercial[count % commercial.length], riskCode: `copy${count}` })
@@ -330,6 +330,7 @@ async function openPackages({ page, devtools }: Phone) {
     await page.tap(`${carPage(name)} >> text=确认车辆信息`)
   }
   await page.waitForSelector(carPage('comboInfoList/comboInfoList'))
+  await idle()
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
 }
 
