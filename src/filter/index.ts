@@ -1,10 +1,8 @@
 import { clientIdTypes, clientSexes } from '@/domain/client'
 import { comData, idTypeData, namedCodes, nameOfCode, type Code } from '@/domain/codes'
-import { policyStates } from '@/domain/directCars/policyList'
+import { policyStates, underwritingResults } from '@/domain/directCars/policyList'
 import { timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
-
-const underwritingResults = namedCodes('0 核保失败 | 1 自动核保 | 2 人工核保 | 8 初始化 | 9 待核保')
 
 const offerStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
 

@@ -23,6 +23,12 @@ export const policyStates = namedStates({
   failed: '6 出单失败',
 })
 
+export const underwritingResults = namedStates({
+  failed: '0 核保失败',
+  good: '1 自动核保',
+  waiting: '2 人工核保 | 8 初始化 | 9 待核保',
+})
+
 /** When the first of the covers begins. */
 const startOf = ({ startTimeMtpl, startTimeMotor }: PolicyRow) =>
   [startTimeMtpl, startTimeMotor].filter(Boolean).sort()[0]
