@@ -5,7 +5,7 @@ import { toast } from './prompts'
 import { endSession, session } from './session'
 import { storage } from './storage'
 
-const systemFault = '系统异常，请联系管理员。'
+export const systemFault = '系统异常，请联系管理员。'
 const networkFault = '网络连接失败，请检查网络'
 
 /** What the agency's services answer: `code` 200 is success, anything else a refusal with its reason. */

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
+import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
 import { reLaunch, takePages, topPage } from './navigator'
 import { pages } from './pages'
@@ -20,7 +21,9 @@ async function start() {
   topPage.value?.onReady(() => updater.confirmPackage?.())
   followBack()
   followKeyboard()
-  createApp(App).mount('#app')
+  const app = createApp(App)
+  followFaults(app)
+  app.mount('#app')
 }
 start()
 

@@ -120,6 +120,13 @@ export function switchTab(address: string) {
   put(openTabs.find((page) => page.route === route) ?? create(route)!)
 }
 
+/** Opens the page on screen anew. */
+export function reopen() {
+  const { route, query } = topPage.value!
+  if (isTab(route)) reLaunch(route, query)
+  else redirectTo(route, query)
+}
+
 /** Goes back; a page that was begun at, and so has none below it, leads to the home tab. */
 export function navigateBack(levels = 1) {
   if (topPage.value?.row.root) return

@@ -119,6 +119,8 @@ export function createPage(route: string, row: PageRow, query: Query) {
     onSearchConfirm: step<[text: string]>(),
     /** No layer is open over the page. Whoever returns true keeps it open. */
     onBackPress: step<[], boolean | void>(),
+    /** Something went wrong that nobody foresaw. */
+    onFault: step(),
 
     offer(members: Record<string, unknown>) {
       Object.assign(page.offered, members)
@@ -134,6 +136,12 @@ export function createPage(route: string, row: PageRow, query: Query) {
     uncover() {
       overlay.oneloads = false
       overlay.onePage = true
+    },
+
+    /** After a fault that nobody foresaw. What still covers the page by `during` uncovers it by itself. */
+    recover() {
+      if (!works) page.uncover()
+      page.onFault.run()
     },
 
     /** Covers the page while the work is under way, and gives its result. Works may follow or overlap one another. */

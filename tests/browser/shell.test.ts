@@ -82,3 +82,16 @@ describe('the back button', () => {
     expect(await typed(phone)).toEqual(['8001', ''])
   })
 })
+
+test('an unforeseen reply is told, and leaves no page blank', async ({ phone, errors }) => {
+  await signIn(phone)
+  await phone.getByRole('button', { name: '我的', exact: true }).tap()
+  await phone.getByRole('button', { name: '寿险保单' }).tap()
+  await phone.route('**/insured/insuredInfo', (route) => route.fulfill({ json: { code: 200, data: {} } }), { times: 1 })
+  await phone.getByRole('button', { name: '查看', exact: true }).first().tap()
+  await phone.getByRole('status').getByText('系统异常，请联系管理员。').waitFor()
+  expect(errors.splice(0)).toHaveLength(1)
+
+  await phone.getByRole('button', { name: '重新加载' }).tap()
+  await phone.getByText('投保人信息').waitFor()
+})

@@ -6,7 +6,7 @@ import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { withNulls } from '@/domain/json'
 import { isDone, isPending, isToReview, isToSign, itemSummary, titleOf, type ProblemItem } from '@/domain/problemItems'
-import { $http, type Envelope } from '@/http'
+import { $http, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -35,7 +35,7 @@ export function useBaiNianItems(page: Page) {
   /** The address of the page on which the item is signed. */
   async function requestSigning(item: ProblemItem) {
     const reply = await service.post<string>('/api/insured/baiNianNoticeHtml', withNulls(item))
-    return isOnTop(page) ? reply?.data : undefined
+    return isOnTop(page) ? wanted(reply, reply?.data) : undefined
   }
 
   async function sign(item: ProblemItem) {
@@ -58,9 +58,11 @@ export function useBaiNianItems(page: Page) {
   async function look(item: ProblemItem) {
     const { noticeNo } = item
     const reply = await service.get<{ noticePdfPath: string }>('/BaiNian/reviewNotice', { noticeNo })
-    if (!reply || !isOnTop(page)) return false
+    if (!isOnTop(page)) return false
+    const document = wanted(reply, reply?.data?.noticePdfPath)
+    if (!document) return false
     const about = `${titleOf(item, kinds)}\n${item.appntName ?? ''}`
-    Object.assign(review, { noticeNo, document: reply.data.noticePdfPath, about })
+    Object.assign(review, { noticeNo, document, about })
     return true
   }
 
