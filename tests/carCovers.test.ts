@@ -167,6 +167,15 @@ test('covers of an earlier order are found by numbers, too; its taxes stay as th
   expect(terms.carTaxInfo).toEqual({ vvTaxState: '2' })
 })
 
+test('an amount that is still being typed goes out, too', () => {
+  const { cover, next } = open({ biBeginDate: '2025-07-30', coverageList: [{ coverageCode: '10001' }] })
+  const field = document.body.appendChild(document.createElement('textarea'))
+  field.onblur = () => decide(cover('机动车损失保险'), { amount: '150000' })
+  field.focus()
+  next()
+  expect(carQuote.form.read()!.coverageList).toEqual([{ coverageCode: '10001', insuredAmount: '150000' }])
+})
+
 test('no cover of an earlier order goes out without its amount, where that is not offered any more', async () => {
   const { next } = open({
     biBeginDate: '2025-07-30',

@@ -16,6 +16,7 @@ import { startText } from '@/domain/shie/starts'
 import { carQuote, carSettings } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { taxLines } from './converage/taxLines'
 
 /** One of the two parts of a car's insurance. */
@@ -100,6 +101,8 @@ export function useCovers(page: Page) {
   }
 
   function next() {
+    // What is being typed counts.
+    hideBoard()
     const obstacle = fault()
     if (obstacle) return void page.tell(obstacle)
     storeForm(page, completed())

@@ -10,6 +10,7 @@ import type { ChosenInsurer } from '@/domain/shie/quotes'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { isOnTop, navigateTo, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 
 /** What this page offers to those that it opens. */
@@ -92,6 +93,8 @@ export function useInsurers(page: Page) {
   } satisfies InsurerPage)
 
   function next() {
+    // What is being typed counts.
+    hideBoard()
     const chosen = insurers.value.filter(({ checked }) => checked)
     if (!chosen.length) return toast('请选择保司')
     carQuote.form.write(form)

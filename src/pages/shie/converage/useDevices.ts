@@ -3,6 +3,7 @@ import type { Code } from '@/domain/codes'
 import { amountField, newDevice, withTicks, type Device } from '@/domain/shie/devices'
 import { carSettings, chargingPosts } from '@/handover'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { deviceLines } from './deviceLines'
 
 /**
@@ -22,6 +23,8 @@ export function useDevices(page: Page, kind: Code, insured: () => Device[], show
   const edit = (place: number) => open(place, { ...devices.value[place] })
 
   function save() {
+    // What is being typed counts.
+    hideBoard()
     if (lines.some(({ required, field }) => required && !form.entry[field])) return void page.tell('请填写正确的必填项')
     devices.value[form.place] = form.entry
     form.isOpen = false
