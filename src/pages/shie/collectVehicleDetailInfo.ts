@@ -34,7 +34,10 @@ export function useVehicleDetails(page: Page) {
     const address = `${autoSarverIP}/shie/api/comboInfoList/${cityCode}`
     const call = $http.get<Envelope<PackageGroup[]>>(address, {}, { timeout: networkTimeout.price })
     const result = await page.during(call.catch(() => undefined))
-    if (sameCode(result?.data.code, 200)) packages = (result!.data.data ?? []).map((group) => ({ ...group, cityCode }))
+    if (!sameCode(result?.data.code, 200)) return
+    // An insurer may be listed without any.
+    const groups = (result!.data.data ?? []).filter(({ comboList }) => comboList?.length)
+    packages = groups.map((group) => ({ ...group, cityCode }))
   }
   page.onReady(() => cityCode && findPackages())
 
