@@ -31,6 +31,14 @@ export function roundMoney({ digits, places }: Decimal): Decimal {
   return { digits: (digits + half) / unit, places: 2 }
 }
 
+/** What was typed, in yuan: "500,000" and "50万" are 500000. What is no amount stays as it is. */
+export function typedAmount(text: string): string {
+  const [, figure, unit] = /^([\d.]+)(万?)元?$/.exec(text.replace(/[,，\s]/g, '')) ?? []
+  const amount = readDecimal(figure)
+  if (!amount) return text
+  return unit ? String((amount.digits * 10000n) / 10n ** BigInt(amount.places)) : figure
+}
+
 /** An amount in yuan as a whole number of fen. Nothing for an amount that is missing or not a number. */
 export function inFen(amount: Amount): string | undefined {
   const yuan = readDecimal(amount)

@@ -1,5 +1,5 @@
 import { sameCode } from '../codes'
-import { readDecimal, type Amount } from '../money'
+import { typedAmount, type Amount } from '../money'
 import { settleBasicPart } from './basicPart'
 import { barRiders, choose, chooseAt, isChosen, isOn, isSinglePayment, showChoices } from './choices'
 import { followClass } from './occupation'
@@ -10,16 +10,8 @@ import { changeSocialSecurity, mirrorTwin } from './riders'
 
 /** An amount as the agent has typed it; what is wrong with it is put right before the trial. */
 export function typeAmount(risk: RiskItem, amount: Amount): Step[] {
-  risk.amount = typeof amount === 'string' ? inYuan(amount) : amount
+  risk.amount = typeof amount === 'string' ? typedAmount(amount) : amount
   return [['trial']]
-}
-
-/** "500,000" and "50万" are 500000. What is no amount stays as it is. */
-function inYuan(text: string) {
-  const [, figure, unit] = /^([\d.]+)(万?)元?$/.exec(text.replace(/[,，\s]/g, '')) ?? []
-  const amount = readDecimal(figure)
-  if (!amount) return text
-  return unit ? String((amount.digits * 10000n) / 10n ** BigInt(amount.places)) : figure
 }
 
 /** An amount picked from those on offer. */
