@@ -32,7 +32,7 @@ export function readIdCard(person: Identity) {
 }
 
 /** Keyboards offer several dots for "·". Only names in Latin letters have blanks. */
-function tidyName(name: string) {
+export function tidyName(name: string) {
   const dotted = name.replace(/[•・‧]/g, '·')
   return /[A-Za-z]/.test(dotted) ? dotted.trim().replace(/\s+/g, ' ') : withoutBlanks(dotted)
 }
