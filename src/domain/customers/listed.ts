@@ -1,4 +1,5 @@
 import { todayText } from '../age'
+import { dayOf } from './member'
 
 /** A customer as the lists show them. */
 export interface ListedCustomer {
@@ -32,8 +33,7 @@ function getDaysToBirthday(month: number, day: number, today = todayText()): num
 
 /** How near a customer's birthday is, in words; nothing when it is not `within` so many days. */
 export function birthdayNote({ customerBirthday }: ListedCustomer, within = Infinity, today = todayText()) {
-  // A missing one may come as the text "null", too.
-  const [, month, day] = (customerBirthday ?? '').split(' ')[0].split('-').map(Number)
+  const [, month, day] = dayOf(customerBirthday).split('-').map(Number)
   if (!day) return ''
   const days = getDaysToBirthday(month, day, today)
   if (days >= within) return ''

@@ -35,8 +35,11 @@ export function useCustomerTab(page: Page) {
   }
 
   const offered: CustomerTab = {
-    // Visitors may have been bound to a customer who is gone.
-    queryList: () => [customers, visitors].forEach((list) => list.state === 'unasked' || list.start()),
+    queryList() {
+      customers.start()
+      // They may have been bound to a customer who is gone.
+      if (visitors.state !== 'unasked') visitors.start()
+    },
     showCustomer: (shown, known) => customers.change(({ id }) => id === shown, known),
     showBinding: (visitorId, customerId) => visitors.change(({ id }) => id === visitorId, { customerId }),
   }
