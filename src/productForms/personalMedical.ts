@@ -4,7 +4,7 @@ import { writeJson } from '@/domain/json'
 import { endOfCover, isApplicant } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
 import { chosenPosition, sentAnswers, type Field } from '@/domain/productForms/fields'
-import { chooseAt, chosenOption, parametersOf } from '@/domain/trial/choices'
+import { chooseAt, isOn, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
@@ -12,22 +12,25 @@ import { yearFromTomorrow } from './shared/cover'
 
 const socialSecurity = 'cc2f8ce04e4241f9bdba145a22da4fa4'
 
-const applicantFields: Field[] = [
+const securityOf = ({ mainRisk }: Pick<Product, 'mainRisk'>) =>
+  parametersOf(mainRisk).find(({ id }) => id === socialSecurity)
+
+/** Begins as the agent has chosen it on the product's page. */
+function security(key: string, codes: string, product: Product): Field {
+  const options = namedCodes(codes)
+  const position = securityOf(product)?.optionList.findIndex(({ checked }) => isOn(checked)) ?? 0
+  return { title: '有无社保', key, kind: 'choice', options, usual: options[position]?.name, prices: true }
+}
+
+const payerFields: Field[] = [
   { title: '姓名', key: 'appntName', card: 'appntIdno' },
   // Marked when it is wrong, but taken.
   { title: '身份证', key: 'appntIdno', kind: 'idNumber' },
   mobile('手机号码', 'appntPhone'),
   email('邮箱', undefined, 'appntEmail'),
-  {
-    title: '有无社保',
-    key: 'appntMedicareInd',
-    kind: 'choice',
-    options: namedCodes('1 有社保 | 0 无社保'),
-    prices: true,
-  },
 ]
 
-const insuredFields: Field[] = [
+const personFields: Field[] = [
   {
     title: '与投保人的关系',
     key: 'relation',
@@ -38,42 +41,22 @@ const insuredFields: Field[] = [
   { title: '身份证件号', key: 'insureIdno', kind: 'idNumber' },
   mobile('手机号码', 'insuredPhone'),
   email('邮箱', undefined, 'insureEmail'),
-  {
-    title: '有无社保',
-    key: 'shebao',
-    kind: 'choice',
-    // Not the applicant's codes.
-    options: namedCodes('01 有社保 | 50 无社保'),
-    prices: true,
-  },
 ]
-
-const securityOf = ({ mainRisk }: Pick<Product, 'mainRisk'>) =>
-  parametersOf(mainRisk).find(({ id }) => id === socialSecurity)
-
-/** The social security that the agent has chosen on the product's page is answered already. */
-function answered(fields: Field[], product: Product) {
-  const parameter = securityOf(product)
-  const chosen = parameter && chosenOption(parameter)
-  const position = chosen ? parameter.optionList.indexOf(chosen) : 0
-  return fields.map((field) =>
-    field.kind === 'choice' && field.title === '有无社保' ? { ...field, usual: field.options[position]?.name } : field,
-  )
-}
 
 /** Hospital costs of one person. */
 const personalMedical: FormOf = (product) => ({
   cover: yearFromTomorrow,
-  applicant: answered(applicantFields, product),
-  insured: answered(insuredFields, product),
+  applicant: [...payerFields, security('appntMedicareInd', '1 有社保 | 0 无社保', product)],
+  // Not the applicant's codes.
+  insured: [...personFields, security('shebao', '01 有社保 | 50 无社保', product)],
   relation: 'relation',
   most: 1,
   onlyPerson: '被保人',
   prepare(risks, { answers }, { form, applicant }) {
     const parameter = securityOf(risks)
     const position = isApplicant(form, answers)
-      ? chosenPosition(applicantFields, applicant, 'appntMedicareInd')
-      : chosenPosition(insuredFields, answers, 'shebao')
+      ? chosenPosition(form.applicant, applicant, 'appntMedicareInd')
+      : chosenPosition(form.insured, answers, 'shebao')
     if (parameter) chooseAt(parameter, position)
   },
   checks: [applicantFilled, applicantFormats(), insuredFilled],
@@ -81,7 +64,7 @@ const personalMedical: FormOf = (product) => ({
   body(application) {
     const { form, start, applicant, insured } = application
     const [{ answers, priced }] = insured
-    const payer = sentAnswers(applicantFields, applicant)
+    const payer = sentAnswers(form.applicant, applicant)
     const self = {
       relation: '01',
       insureName: payer.appntName,
@@ -89,7 +72,7 @@ const personalMedical: FormOf = (product) => ({
       insuredPhone: payer.appntPhone,
       insureEmail: payer.appntEmail,
     }
-    const person = isApplicant(form, answers) ? self : sentAnswers(insuredFields, answers)
+    const person = isApplicant(form, answers) ? self : sentAnswers(form.insured, answers)
     return {
       productId: product.id,
       cvaliDate: start,
