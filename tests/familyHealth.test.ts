@@ -4,7 +4,7 @@ import { totalPremium, unpadded } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
 import { informUrl, sale } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useFormReturn } from '@/pages/product/formReturn'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -208,11 +208,19 @@ describe('medical cover', () => {
   test('goes out again after a lost reply, with what the underwriting has found', async () => {
     await submitConcerned(await filledIn(mother), 1)
     demo.answer('addAnsheng', 'lost', 1)
-    await comeBack('是')
-    await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
-    expect(told()).toEqual([expect.stringContaining('可能已经提交'), ...paid])
-    const [first, second] = sentTo('addAnsheng')
-    expect(second).toEqual(first)
+    const first = await comeBack('是')
+    await vi.waitFor(() => expect(first.rest.value?.tipStr).toContain('可能已经提交'))
+    // A new page knows it, too.
+    openDialog.mockResolvedValueOnce(false)
+    const { rest } = await comeBack('是')
+    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/mine/myOrdersNew'))
+    navigateBack()
+    await rest.value!.offer.run()
+    expect(topPage.value!.route).toBe(minePage)
+    const asked = expect.stringContaining('可能已经提交')
+    expect(told()).toEqual([asked, asked, ...paid])
+    const [lost, ...further] = sentTo('addAnsheng')
+    expect(further).toEqual([lost])
   })
 
   test('waits while the result of the underwriting is illegible', async () => {

@@ -231,16 +231,13 @@ describe('the graded notice', () => {
     expect(topPage.value!.route).toBe(minePage)
   })
 
-  test('asks before an application goes out again whose reply was lost, on a new page too', async () => {
+  test('sends the application again after a lost reply: without it nobody can pay', async () => {
     await concerned(await forWards())
     demo.answer('insertFuxing', 'lost', 1)
-    openDialog.mockReturnValueOnce(new Promise(() => {}))
-    await comeBack()
-    await vi.waitFor(() => expect(told()).toEqual([expect.stringContaining('可能已经提交')]))
-    openDialog.mockResolvedValueOnce(false)
     const { rest } = await comeBack()
-    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/mine/myOrdersNew'))
-    expect([told().length, sentTo('insertFuxing').length]).toEqual([2, 1])
-    expect(rest.value!.offer.text).toBe('重新提交')
+    await vi.waitFor(() => expect(rest.value?.tipStr).toContain('无法支付'))
+    await rest.value!.offer.run()
+    expect([topPage.value!.route, sentTo('insertFuxing').length]).toEqual([minePage, 2])
+    expect(told()).toEqual(paid)
   })
 })

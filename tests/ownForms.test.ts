@@ -3,7 +3,7 @@ import { todayText } from '@/domain/age'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import type { LinkCard } from '@/platform/share'
-import { navigateBack, topPage } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -146,19 +146,46 @@ test('nobody goes out with a price that was refused: it is asked for again', asy
 })
 
 test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s is looked for first', async (kind) => {
-  const { submission } = await filledIn()
+  const unit = await openForm('98bdd85776ac45cd9ccce521b4e9665d')
+  const { submission } = unit
+  agree(unit)
+  const { 身份证号码: number, ...others } = applicant
+  await answerApplicant(unit, { ...others, 身份证: number })
   const form = topPage.value
-  demo.answer('guoren/addPolicy', kind, 1)
+  demo.answer('addMoreInsured', kind, 1)
   await submission.submit()
   expect(told().at(-1)).toContain('可能已经提交')
   openDialog.mockResolvedValueOnce(false)
   await submission.submit()
-  expect([topPage.value!.route, sentTo('guoren/addPolicy')]).toEqual(['/pages/mine/myOrdersNew', [expect.anything()]])
+  expect([topPage.value!.route, sentTo('addMoreInsured')]).toEqual(['/pages/mine/myOrdersNew', [expect.anything()]])
   // It isn't there: nothing has to be typed again.
   navigateBack()
   expect(topPage.value).toBe(form)
   await submission.submit()
-  expect([topPage.value!.route, sentTo('guoren/addPolicy').length]).toEqual([minePage, 2])
+  expect([topPage.value!.route, sentTo('addMoreInsured').length]).toEqual([minePage, 2])
+})
+
+test('without the reply that leads to the payment, the application goes out again', async () => {
+  const { submission } = await filledIn()
+  demo.answer('guoren/addPolicy', 'lost', 1)
+  await submission.submit()
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { type: 0, message: null } }))
+  await submission.submit()
+  await submission.submit()
+  const [unpayable, confirmed] = [expect.stringContaining('无法支付'), '请确认信息是否正确']
+  expect(told().slice(0, 5)).toEqual([confirmed, unpayable, confirmed, unpayable, confirmed])
+  expect([sendCard.mock.calls.length, topPage.value!.route]).toEqual([1, minePage])
+})
+
+test('what has changed since it was accepted goes out again only if the agent says so', async () => {
+  const form = await filledIn()
+  sendCard.mockImplementationOnce(() => navigateTo('/pages/mine/utils'))
+  await form.submission.submit()
+  navigateBack()
+  await answerApplicant(form, { 手机号码: grandmother.phone })
+  openDialog.mockResolvedValueOnce(false)
+  await form.submission.submit()
+  expect([told().at(-1), sentTo('guoren/addPolicy').length]).toEqual([expect.stringContaining('已提交过'), 1])
 })
 
 test('the card that leads to the payment can be sent again', async () => {

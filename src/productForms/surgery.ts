@@ -273,7 +273,7 @@ const form: ProductForm = {
     by: 'browser',
     address: async ({ insureId }, { service }) =>
       (await service.get<string>('/renShou/payPolicy', { insuredId: insureId }))?.data,
-    afterwards: {},
+    afterwards: { text: '支付成功后，请到全部投保单列表查看。' },
   },
 }
 

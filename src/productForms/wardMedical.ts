@@ -174,6 +174,7 @@ const wardMedical: FormOf = (product) => ({
   body: bodyOf,
   pay: {
     by: 'browser',
+    isOnlyHere: true,
     async address({ insureId }, { service }) {
       const reply = await service.form<PayReply | undefined>('/api/insured/getPayUrl', { insuredId: insureId })
       const { type, appntShareUrl, message } = reply?.data ?? {}

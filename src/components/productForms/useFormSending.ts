@@ -1,60 +1,37 @@
-import { leadToOrders, payOutside, sendPayCard } from '@/components/saleEnd'
-import { useUnderWay } from '@/components/underWay'
-import { useAttempts } from '@/components/useAttempts'
-import { prodSarverIP } from '@/config'
-import type { Code } from '@/domain/codes'
+import { leadToOrders, sendPayCard } from '@/components/saleEnd'
+import { inOrders, lost, useDelivery } from '@/components/underwriting/useDelivery'
 import { withNulls } from '@/domain/json'
 import { paidOutside } from '@/domain/orders/steps'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { isRefusal } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
+import type { ProductForm } from '@/productForms'
 import { toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { productService } from '@/services'
+import { openAddress } from '@/sharing'
 
-const inOrders = '请到全部投保单列表查看'
-const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
-
-const doubt = {
-  text: '没有收到上次提交的结果，投保单可能已经提交。请先查看，没有时再重新提交。',
-  look: '查看投保单',
-  again: '重新提交',
-}
-
-/** Where the agent looks for an application, on top of the page from which it may have to go out again. */
-export const lookForIt = () => navigateTo('/pages/mine/myOrdersNew?looks=1')
-
-/** What is said when nobody knows whether the insurer has the application. */
-export const lostSubmission = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
+const lostForGood = '没有收到提交结果。这份投保单无法支付，不会生效，请重新提交。'
 
 /** Submits the applications of the products that have a form of their own, and leads to their payment. */
 export function useFormSending(page: Page) {
   const sale = currentSale()
-  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
+  const { isUnderWay, deliver, looksFirst } = useDelivery(page, () => sale.unansweredForm.read() !== '')
 
-  /** The last application may have arrived, though nobody said so. */
-  const { looksFirst } = useAttempts(page, doubt, () => sale.unansweredForm.read() !== '')
-
-  /** Gives nothing when the sign-in has ended, and the page with it. */
-  async function send(path: string, body: object, verdict?: (reply: FormReply) => Code): Promise<Outcome | undefined> {
-    sale.unansweredForm.write('1')
-    const call = $http.post<Envelope<FormReply | undefined>>(prodSarverIP + path, withNulls(body), unrepeated)
-    try {
-      const result = await guard(() => page.during(call))
-      if (!result) return
-      const { code, message = '', data: reply } = result.data ?? {}
-      const outcome: Outcome = isRefusal(result)
+  async function send({ path, verdict, pay }: ProductForm, body: object): Promise<Outcome> {
+    if (!pay.isOnlyHere) sale.unansweredForm.write('1')
+    const result = await deliver<FormReply>(path, withNulls(body))
+    const { code, message = '', data: reply } = result?.data ?? {}
+    const outcome: Outcome =
+      result && isRefusal(result)
         ? { is: 'refused', reason: message, isBrief: true }
         : outcomeOf(Number(code) === 200 ? reply : undefined, reply && verdict?.(reply))
-      if (outcome.is !== 'unclear') sale.unansweredForm.remove()
-      if (outcome.is === 'accepted') sale.informData.remove()
-      return outcome
-    } catch (error) {
-      if (!(error instanceof RequestFailure)) throw error
-      return { is: 'unclear' }
-    }
+    if (outcome.is === 'unclear') return { ...outcome, reason: pay.isOnlyHere ? lostForGood : lost }
+    sale.unansweredForm.remove()
+    if (outcome.is === 'accepted') sale.informData.remove()
+    return outcome
   }
 
   /** Leads on from an application that was accepted. */
@@ -66,11 +43,14 @@ export function useFormSending(page: Page) {
     if (!address && payment.by === 'card') return leadToOrders(page, `投保单已提交，${inOrders}并支付。`)
     if (!address || !isOnTop(page)) return
     if (payment.by === 'page') return navigateTo(address)
-    if (payment.by === 'browser') return payOutside(page, address, payment.afterwards ?? paidOutside)
-    // Not every order list can pay: a card that wasn't sent goes out from here, or never.
-    const buttons: [string, string] = ['重新发送', '确定']
-    while (await sendPayCard(page, address, prodName)) {
-      if (await page.ask({ title: '提示', text: paidOutside.text, buttons })) return switchTab(minePage)
+
+    const { text, absence } = payment.afterwards ?? paidOutside
+    const isCard = payment.by === 'card'
+    const open = () => (isCard ? sendPayCard(page, address, prodName) : openAddress(address, absence))
+    // Not every order list can pay: what wasn't paid goes on from here, or never.
+    const buttons: [string, string] = [isCard ? '重新发送' : '重新支付', '确定']
+    while (await open()) {
+      if (await page.ask({ title: '提示', text, buttons })) return switchTab(minePage)
     }
   }
 

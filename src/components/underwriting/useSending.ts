@@ -1,7 +1,4 @@
 import { agreesToSend } from '@/components/agreesToSend'
-import { useAttempts } from '@/components/useAttempts'
-import { useUnderWay } from '@/components/underWay'
-import { prodSarverIP } from '@/config'
 import { personsOf } from '@/domain/application/persons'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { oneAtATime } from '@/domain/checks'
@@ -9,10 +6,11 @@ import { sameCode, type Code } from '@/domain/codes'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
 import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { isRefusal } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
-import { isOnTop, navigateTo } from '@/navigator'
+import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
+import { inOrders, lost, useDelivery } from './useDelivery'
 import { useVerdict } from './useVerdict'
 
 interface Way {
@@ -30,15 +28,7 @@ interface Way {
   sign?: (id: string) => Promise<unknown>
 }
 
-const address = prodSarverIP + '/api/insured/addInsureInfo'
-const inOrders = '请到全部投保单列表查看'
 const failed = '投保信息提交失败'
-const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
-const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
-
-const noReply = (error: unknown) => {
-  if (!(error instanceof RequestFailure)) throw error
-}
 
 /** Whoever isn't refused is told under which id the application is saved. */
 const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>
@@ -62,21 +52,13 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   const takenBack = () => note({ ...earlier()!, state: 'back' })
   const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, takenBack })
-  // Whoever left unawares would submit the same application once more.
-  const { isUnderWay, guard } = useUnderWay(page, { text: leaving })
-  const doubt = {
-    text: `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`,
-    look: '查看投保单',
-    again: '重新提交',
-  }
   const isLost = () => earlier()?.state === 'asked'
-  const attempts = useAttempts(page, doubt, isLost)
+  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, name)
 
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
     note({ id, state: 'asked' })
-    const call = $http.post<Envelope<SubmissionReply | undefined>>(address, body(id), unrepeated)
-    const result = await guard(() => page.during(call.catch(noReply)))
+    const result = await deliver<SubmissionReply>('/api/insured/addInsureInfo', body(id))
     if (result && isRefusal(result)) {
       note(before)
       return toast(result.data.message || failed)
@@ -106,7 +88,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     const isReady = !prepare || ((await prepare()) && isOnTop(page))
     if (!isReady) return
     const wasLost = isLost()
-    if (await attempts.looksFirst()) return navigateTo('/pages/mine/myOrdersNew?looks=1')
+    if (await looksFirst()) return
     if (wasLost || !confirms || (await agrees())) await send()
   }
 

@@ -44,21 +44,23 @@ export interface Payment {
   /** Gives nothing where there is none, which the agent has been told. `total`: the premium as it was shown. */
   address: (reply: FormReply, more: { total: string; service: Service }) => Maybe<string> | Promise<Maybe<string>>
   /** What the agent is told after a while in the system browser, if not the usual. */
-  afterwards?: { text?: string; absence?: number }
+  afterwards?: { text: string; absence?: number }
+  /** The order lists don't offer it: an application whose reply is lost can't be paid any more. */
+  isOnlyHere?: true
 }
 type Maybe<T> = T | undefined
 
 /** What became of a submission. Unclear: the insurer may have the application. */
 export type Outcome =
   | { is: 'accepted'; reply: FormReply }
-  /** `isBrief`: by the service itself, which needs no dialog. */
-  | { is: 'refused'; reason: string; isBrief?: true }
-  | { is: 'unclear' }
+  /** `isBrief`: the service itself says so, which needs no dialog. */
+  | { is: 'refused' | 'unclear'; reason: string; isBrief?: true }
 
 /** Reads what the service has answered; `verdict` is its word on the application: 0 accepts it. */
 export function outcomeOf(reply: FormReply | undefined, verdict: Code = reply?.type): Outcome {
   if (reply && sameCode(verdict, 0)) return { is: 'accepted', reply }
-  return reply?.message ? { is: 'refused', reason: reply.message } : { is: 'unclear' }
+  const reason = reply?.message ?? ''
+  return { is: reason ? 'refused' : 'unclear', reason }
 }
 
 type Client = Record<string, unknown>

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Offer } from '@/components/Nothing.vue'
-import { lookForIt, useFormSending } from '@/components/productForms/useFormSending'
+import { useFormSending } from '@/components/productForms/useFormSending'
 import { oneAtATime } from '@/domain/checks'
 import { applicationPage } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
@@ -39,21 +39,17 @@ export function useFormReturn(page: Page) {
     if (!application) return stop('没有待提交的投保信息', look)
     const body = resumption!.complete(application, page.query, sale)
     if (!body) return stop('没有收到保险公司的审核结果', goBack)
-    if (await looksFirst()) {
-      stop('投保单可能已经提交', sendAgain)
-      return lookForIt()
-    }
+    if (await looksFirst()) return stop('投保单可能已经提交', sendAgain)
 
-    const outcome = await send(form!.path, body, form!.verdict)
+    const outcome = await send(form!, body)
     const forget = () => [kept!, sale.policyUnderwriteNo].forEach((entry) => entry.remove())
-    if (outcome?.is === 'accepted') {
+    if (outcome.is === 'accepted') {
       forget()
       const payFor = oneAtATime()(() => pay(form!.pay, outcome.reply, { prodName: product.prodName }))
       stop('投保单已提交', { text: '去支付', run: payFor })
       return payFor()
     }
-    if (outcome?.is === 'unclear') return submit()
-    if (outcome?.is !== 'refused') return
+    if (outcome.is === 'unclear') return stop(outcome.reason, sendAgain)
     if (resumption!.once && !outcome.isBrief) forget()
     return refuse(outcome)
   }

@@ -43,7 +43,9 @@ export const accident = {
   legalBeneficiaries: true,
   premium: 'mainRisk',
   path: '/api/guoren/addPolicy',
-  pay: { by: 'card', address: ({ message }) => message },
+  // Without the address of its payment nobody can pay it.
+  verdict: ({ type, message }) => (message ? type : ''),
+  pay: { by: 'card', address: ({ message }) => message, isOnlyHere: true },
 } satisfies Partial<ProductForm>
 
 /** `contact`: every insured person is sent with the applicant's phone and e-mail. */

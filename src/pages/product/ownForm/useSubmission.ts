@@ -3,7 +3,7 @@ import { agreesToSend } from '@/components/agreesToSend'
 import type { useAgreements } from '@/components/application/useAgreements'
 import { useSheet } from '@/components/application/useSheet'
 import { refuse } from '@/components/productForms/rows'
-import { lookForIt, lostSubmission, useFormSending } from '@/components/productForms/useFormSending'
+import { useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
@@ -59,10 +59,11 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return ofForm.concern(application.value!, tools)
   }
 
-  function agrees() {
+  async function agrees() {
     const { form, applicant } = application.value!
+    if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？' })
     const whom = `投保人${applicant[form.applicant[0].key]}`
-    return agreesToSend(page, { about: `${whom}\n保费${totalPremium(application.value!)}元` })
+    return form.unconfirmed || agreesToSend(page, { about: `${whom}\n保费${totalPremium(application.value!)}元` })
   }
 
   async function submit() {
@@ -81,18 +82,17 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
-    if (await looksFirst()) return lookForIt()
+    if (await looksFirst()) return
     if (!(await passesNotice()) || !isOnTop(page)) return
-    if (!form.unconfirmed && !(await agrees())) return
+    if (!(await agrees())) return
 
-    const outcome = await send(form.path, form.body(application.value!), form.verdict)
-    if (!outcome) return
+    const asSent = typed()
+    const outcome = await send(form, form.body(application.value!))
     if (outcome.is === 'accepted') {
-      kept = typed()
+      kept = asSent
       accepted = outcome.reply
       return payFor(accepted)
     }
-    if (outcome.is === 'unclear') return page.tell(lostSubmission, '提示')
     return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
   }
 
