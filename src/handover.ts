@@ -7,7 +7,6 @@ import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
 import type { Answers } from './domain/notice/answers'
-import type { Occupation } from './domain/occupations'
 import type { PhotoKind } from './domain/directCars/photos'
 import type { CarPolicy } from './domain/directCars/policy'
 import type { Car, CarChange, DirectQuote } from './domain/directCars/quote'
@@ -96,7 +95,6 @@ function saleIn(place: Place) {
     /** The number that the applicant's SMS code went to, and whether it was confirmed. */
     appntMobile: text('appntMobile'),
     appntMobileCode: text('appntMobileCode'),
-    selectCareer: record<Occupation[]>('selectCareer'),
     /** Whether the form asked about the renewal. */
     showRiskInfo: text('showRiskInfo'),
     /** What was submitted in this sale, and for whom. */

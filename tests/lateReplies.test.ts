@@ -9,7 +9,6 @@ import { homePage } from '@/routes'
 import { products } from '../demo/sale/catalogue'
 import type { Demo } from '../demo'
 import { runPage, settled, signIn, startApp } from './app'
-import { handOver, open } from './insurePage'
 import { leaveApplication } from './record'
 import { submittedTo } from './submitted'
 
@@ -90,17 +89,6 @@ test.each([
   letGo()
   await settled()
   expect(sale.appntMobileCode.read()).not.toBe('true')
-})
-
-test('and the occupations of their product', async () => {
-  await handOver(productOf('8021'))
-  const { asked, letGo } = hold('/selectCareer')
-  await open()
-  await asked()
-  await sellToAnother()
-  letGo()
-  await settled()
-  expect(sale.selectCareer.read()).toBeUndefined()
 })
 
 test('and their signatures', async () => {

@@ -8,7 +8,6 @@ import type { Region } from '@/domain/regions'
 import { navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
-import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { signIn, startApp } from './app'
 
@@ -111,9 +110,10 @@ describe('the pickers of three levels', () => {
     expect(pick).not.toHaveBeenCalled()
   })
 
-  it('two levels are enough for an occupation of the stored tree', async () => {
-    storage.write('selectCareer', careers)
-    const { pick, tap } = mount(CareerPicker)
+  it('two levels are enough for an occupation, which is asked for when the picker opens', async () => {
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: careers }))
+    const { pick, tap, offered } = mount(CareerPicker, { productId: '7' })
+    await vi.waitFor(() => expect(offered()).toEqual(['农业']))
     await tap('农业', '种植', '确定')
     expect(pick).toHaveBeenCalledWith([
       { name: '农业', code: '1' },

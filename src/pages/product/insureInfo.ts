@@ -23,7 +23,6 @@ import type { Page, Query } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { productService } from '@/services'
 import { noticeAnswers, openingOf, presetBirthday, webNoticeAnswers } from './insureInfo/opening'
-import { requestCareers } from '@/components/application/requests'
 import { useFields } from './insureInfo/useFields'
 import { useKept } from './insureInfo/useKept'
 import { usePremium } from './insureInfo/usePremium'
@@ -100,7 +99,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     savedItems = opening.items
     droppedWaiver.value = opening.droppedWaiver
     begin()
-    loadCareers()
     agreements.load()
     regions.load()
   }
@@ -133,12 +131,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     if (isPayTypeChosen && insurerRule(insurer).banksByPayType) {
       loadBanks(codeOf(valueOf(form, 'payType')), true).then(keep)
     }
-  }
-
-  /** For the pages that pick from them. */
-  async function loadCareers() {
-    const careers = await requestCareers(product.id)
-    if (careers) sale.selectCareer.write(careers)
   }
 
   async function loadBanks(payType: string, isSaved = false) {
