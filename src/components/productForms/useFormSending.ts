@@ -34,10 +34,14 @@ export function useFormSending(page: Page) {
     return outcome
   }
 
-  /** Leads on from an application that was accepted. */
+  /** The acceptance of which the agent knows. */
+  let told: FormReply | undefined
+
+  /** Leads on from an application that was accepted, as often as it is to be paid. */
   async function pay(payment: Payment, reply: FormReply, { prodName = '', total = '' }) {
     if (!isOnTop(page)) return toast(`投保单已提交，${inOrders}`)
-    await page.tell('提交成功，开始支付。', '提示')
+    if (reply !== told) await page.tell('提交成功，开始支付。', '提示')
+    told = reply
     const address = await payment.address(reply, { total, service: productService(page) })
     // It comes with the reply, so nobody has told yet that it is missing.
     if (!address && payment.by === 'card') return leadToOrders(page, `投保单已提交，${inOrders}并支付。`)

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Offer } from '@/components/Nothing.vue'
 import { useFormSending } from '@/components/productForms/useFormSending'
+import { askToLeave } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { applicationPage } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
@@ -22,6 +23,10 @@ export function useFormReturn(page: Page) {
   const goBack = { text: '返回', run: navigateBack }
   const sendAgain = { text: '重新提交', run: oneAtATime()(submit) }
   const stop = (tipStr: string, offer: Offer) => void (rest.value = { tipStr, offer })
+
+  /** Below lies the form, from which the same application would go out again. */
+  let isAccepted = false
+  askToLeave(page, () => isAccepted, { text: '投保单已提交，还没有支付。', stay: '继续支付', leave: look.run })
 
   /** The product's form knows where its application waits, and where it goes. */
   async function formOf(product: Product) {
@@ -45,6 +50,7 @@ export function useFormReturn(page: Page) {
     const forget = () => [kept!, sale.policyUnderwriteNo].forEach((entry) => entry.remove())
     if (outcome.is === 'accepted') {
       forget()
+      isAccepted = true
       const payFor = oneAtATime()(() => pay(form!.pay, outcome.reply, { prodName: product.prodName }))
       stop('投保单已提交', { text: '去支付', run: payFor })
       return payFor()
