@@ -28,7 +28,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice(12))
+const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice('/2.0/carapp'.length))
 const customersPlate = () => String(demo.vehicles[0].plateNo)
 
 /** The next photo: the services see a picture in a text that begins like one. */
@@ -278,11 +278,15 @@ describe('the licence of a car', () => {
     expect(requested()).not.toContain('/vehicle/updateVehicle')
   })
 
-  it('takes the number of a company that owns the car', async () => {
+  it.each([
+    ['a company', '91130102MA0ABCDE1X', true],
+    ['an office', '11130000000217041K', true],
+    ['a person with a wrong digit', '130104197911080033', false],
+  ])('takes the number of whoever owns the car: %s', async (_, ownerIdCard, isTaken) => {
     const unit = await open('7')
-    Object.assign(unit.car, typed, { ownerIdCard: '91130102MA0ABCDE1X' })
+    Object.assign(unit.car, typed, { ownerIdCard })
     await save(unit)
-    expect(directQuote.found.read()).toMatchObject({ carInfo: { ownerIdCard: '91130102MA0ABCDE1X' } })
+    expect(requested().includes('/vehicle/updateVehicle')).toBe(isTaken)
   })
 
   it('waits for the lists of codes', async () => {

@@ -79,8 +79,10 @@ const counts: [Field, caption: string][] = [
   ['runMiles', '平均行驶里程'],
 ]
 
-/** Of a person, or of a company: no region of persons begins with 9. */
-const isOwnerNumber = (number = '') => Boolean(validateCardNo(number)) || /^9[\dA-Z]\d{6}[\dA-Z]{10}$/.test(number)
+/** The credit code of a company or an office has no birthday where persons' numbers have one. */
+const creditCode = /^(?!.{6}(19|20)\d\d(0[1-9]|1[0-2]))[\dA-Z]{2}\d{6}[\dA-Z]{10}$/
+
+const isOwnerNumber = (number = '') => Boolean(validateCardNo(number)) || creditCode.test(number)
 
 /** What keeps the licence page from saving. */
 export function savingFault(car: Partial<Car>, needs: LicenceNeeds, cityCode: Code) {
