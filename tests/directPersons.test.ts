@@ -197,12 +197,18 @@ describe('the page that names them', () => {
     expect(form.persons.holderCardEndDate).toBeTruthy()
     expect(form.persons.holderName).toBeUndefined()
     openDialog.mockResolvedValue(false)
+    form.persons.holderPhone = '13900000001'
     await form.photograph(insured)
-    expect(form.persons.holderName).toBeTruthy()
+    expect(form.persons).toMatchObject({ holderName: expect.any(String), holderPhone: '13900000001' })
+    // Whose phone that is isn't known once the papers are another person's.
+    form.persons.holderIdCard = '130104197911080032'
+    await form.photograph(insured)
+    expect(form.persons).toMatchObject({ holderName: expect.any(String), holderIdType: '1' })
+    expect([form.persons.holderPhone, form.persons.holderCardEndDate]).toEqual([undefined, undefined])
     form.persons.holderIdType = '9'
     await form.photograph(insured)
     expect(form.persons.holderLegal).toBeTruthy()
-    expect(sent('Recognition').map(({ cardSide }) => cardSide)).toEqual(['back', 'front', ''])
+    expect(sent('Recognition').map(({ cardSide }) => cardSide)).toEqual(['back', 'front', 'front', ''])
   })
 })
 

@@ -11,7 +11,7 @@ import {
   withCopies,
   type Party,
 } from '@/domain/directCars/personForm'
-import { fieldsOf, sameIn } from '@/domain/directCars/persons'
+import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
 import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
 import { offeredByAll } from '@/navigator'
@@ -74,8 +74,12 @@ export function usePersons(page: Page, { channelInfo: { channelCode }, carPerson
     const cardSide = isBusiness ? '' : isBack ? 'back' : 'front'
     const paper = isBusiness ? 'businessLicense' : 'identityCard'
     const reading = await readPhoto<Partial<Person>>(page, paper, { cardSide }, '上传失败')
-    const read = Object.entries(reading ?? {}).filter(([, value]) => value)
-    Object.assign(persons, fieldsOf(Object.fromEntries(read), prefix))
+    const read: Partial<Person> = Object.fromEntries(Object.entries(reading ?? {}).filter(([, value]) => value))
+    const { IdType, ...known } = personIn(persons, prefix)
+    const isAnother = known.IdCard && read.IdCard && read.IdCard !== known.IdCard
+    // Neither the phone nor anything else of the one before.
+    if (isAnother) for (const field in known) delete persons[fieldOf(prefix, field as keyof Person)]
+    Object.assign(persons, fieldsOf({ IdType, ...read }, prefix))
   }
 
   /** All three persons as they are sent; nothing while something is wrong, which the agent is told. */
