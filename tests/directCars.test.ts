@@ -28,7 +28,8 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const requested = () => vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice('/2.0/carapp'.length))
+const requested = () =>
+  vi.mocked(fetch).mock.calls.map(([address]) => new URL(String(address)).pathname.slice('/2.0/carapp'.length))
 const customersPlate = () => String(demo.vehicles[0].plateNo)
 
 /** The next photo: the services see a picture in a text that begins like one. */
@@ -238,9 +239,9 @@ describe('the licence of a car', () => {
     const unit = await open('7', { ...known, ...typed, ownerIdCard: '130104197911080032' }, true)
     photograph('other')
     await unit.photograph()
-    expect(unit.car).toMatchObject({ seatCount: '7', carVin: expect.not.stringMatching(typed.carVin), ownerIdCard: '' })
+    expect(unit.car).toMatchObject({ seatCount: '', carVin: expect.not.stringMatching(typed.carVin), ownerIdCard: '' })
     unit.car.ownerIdCard = '130102198805120020'
-    Object.assign(unit.car, { ownerName: '李娜', seatCount: '' })
+    unit.car.ownerName = '李娜'
     await save(unit)
     expect(topPage.value?.route).toBe('/pages/index/choicePlantedNew')
     expect(directQuote.changedCar.read()).toMatchObject({ ownerName: '李娜', seatCount: '' })

@@ -49,14 +49,11 @@ export function useLicence(page: Page) {
   const { cityCode } = before
   const { licence: needs } = carChannel(channelCode)
   const asked = licenceFields(needs, cityCode)
-  const isTyped = (field: string) => typedFields.some((typed) => typed === field)
+  const typed = typedFields.filter((field) => asked.includes(field))
 
   /** For a new quote the licence itself is to be read: what is typed begins empty. */
   const car = reactive(licenceOf(before, needs, cityCode))
-  if (!change)
-    Object.keys(car)
-      .filter(isTyped)
-      .forEach((field) => Object.assign(car, { [field]: '' }))
+  if (!change) for (const field of typed) Object.assign(car, { [field]: '' })
   const keep = useTyped(page, () => car)
 
   const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
@@ -89,9 +86,12 @@ export function useLicence(page: Page) {
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
     if (!reading) return
-    const read = withLicence(car, given(reading))
-    const told = Object.entries(read).filter(([field]) => field in car && isTyped(field))
-    Object.assign(car, Object.fromEntries(told))
+    const told = given(reading)
+    const isAnother = car.carVin && told.carVin && told.carVin !== car.carVin
+    // Another car of the same owner has neither the seats nor the mass of the one before.
+    const { ownerName, ownerIdCard } = car
+    const read = withLicence(isAnother ? { ownerName, ownerIdCard } : car, told)
+    for (const field of typed) Object.assign(car, { [field]: read[field] ?? '' })
     toast('识别成功', { duration: 2000, success: true })
   }
 
