@@ -1,16 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { underNotice } from '@/components/shie/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { isEmail, isPhone } from '@/domain/shie/invoice'
 import { coverRows, partyFacts, premiumFacts, vehicleFacts, type LineFact } from '@/domain/shie/orderDetail'
 import { addPlace } from '@/domain/shie/photos'
 import type { InsurerConfig } from '@/domain/shie/settings'
 import { carQuote, carSettings } from '@/handover'
-import { navigateTo, pressBack, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { usePayment } from '@/pages/shie/payment/payment'
 import { useOrderDetail } from '@/pages/shie/underdetails/underdetails'
 import { useCustomClause } from '@/pages/shie/underwriting/contributing'
 import { useUnderwriting } from '@/pages/shie/underwriting/underwriting'
 import { uniChooseImage } from '@/platform/camera'
+import { prompts, showWaiting } from '@/prompts'
 import type { Demo } from '../demo'
 import { rowOf } from '../demo/cars/quoted'
 import { dictionary, insurerConfigs } from '../demo/cars/settings'
@@ -215,6 +217,20 @@ describe('underwriting', () => {
     openDialog.mockResolvedValue(false)
     await other.submit()
     expect(sentTo('/submitUnderWrite')).toHaveLength(1)
+  })
+
+  it('keeps nobody waiting who has left', async () => {
+    navigateTo(orderList)
+    navigateTo(underwritingPage)
+    let reply = () => {}
+    const work = underNotice('核保中', new Promise<void>((resolve) => (reply = resolve)))
+    expect(prompts.waiting).toBe('核保中')
+    navigateBack()
+    expect(prompts.waiting).toBe('')
+    showWaiting('撤回中')
+    reply()
+    await work
+    expect(prompts.waiting).toBe('撤回中')
   })
 
   it.each(['lost', 'refused', 'http500'] as const)('leads to the orders when the reply is %s', async (kind) => {

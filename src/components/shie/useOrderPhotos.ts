@@ -13,8 +13,9 @@ import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
 import { readBase64 } from '@/platform/picture'
-import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { toast } from '@/prompts'
 import { relay } from './relay'
+import { underNotice } from './underNotice'
 
 export type OrderPhotos = ReturnType<typeof useOrderPhotos>
 
@@ -89,8 +90,7 @@ export function useOrderPhotos(page: Page) {
       recognizeSent(groups.value, answer.data)
     }
     const changes = changesOf(groups.value)
-    showWaiting(waiting)
-    const isTaken = await upload(changes).catch(failed).finally(hideWaiting)
+    const isTaken = await underNotice(waiting, upload(changes).catch(failed))
     if (!isTaken || !changes.length) return isTaken
     // Nothing goes twice, and the new photos have ids there.
     await load()

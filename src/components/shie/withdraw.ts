@@ -3,7 +3,8 @@ import { sameCode, type Code } from '@/domain/codes'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
-import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { toast } from '@/prompts'
+import { underNotice } from './underNotice'
 
 /**
  * Takes a quote back from the platform, and tells what became of it. False also when no reply came: the quote may be
@@ -15,8 +16,7 @@ export async function withdraw(page: Page, { priceItemId }: Pick<QuoteRow, 'pric
     priceItemId,
   })
 
-  showWaiting('撤回中')
-  const reply = await succeeded(call, undefined, refuse).finally(hideWaiting)
+  const reply = await underNotice('撤回中', succeeded(call, undefined, refuse))
   if (!reply) return false
   const isWithdrawn = sameCode(reply.data?.resultCode, 0)
   if (isWithdrawn) toast('撤回成功', { duration: 2000, success: true })

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { relay } from '@/components/shie/relay'
 import { isRight, useRules } from '@/components/shie/rules'
+import { underNotice } from '@/components/shie/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { useUnderWay } from '@/components/underWay'
 import { autoSarverIP } from '@/config'
@@ -13,7 +14,6 @@ import { carSettings } from '@/handover'
 import { $http, RequestFailure, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
-import { hideWaiting, showWaiting } from '@/prompts'
 import { invoiceLines } from './lines'
 
 interface Verdict {
@@ -68,17 +68,15 @@ export function useUnderwriting(page: Page) {
   async function underwrite(): Promise<Verdict | undefined> {
     const insSpecialClause = submitted(agreed.value)
     const body = { priceItemId, insSpecialClause, invoiceInfo: invoiceAsked(invoice) }
-    showWaiting('核保中')
+    const call = $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body)
     try {
-      const result = await $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body)
+      const result = await underNotice('核保中', call)
       if (!result) return
       const { code, data, message } = result.data ?? {}
       return sameCode(code, 200) && data ? data : { message: message || result.errMsg }
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       return { message: '没有收到核保结果，请在订单列表中查看' }
-    } finally {
-      hideWaiting()
     }
   }
 
