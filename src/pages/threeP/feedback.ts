@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
 import { fitting } from '@/components/photos/sending'
+import { useTyped } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { namedCodes, type Code } from '@/domain/codes'
@@ -17,6 +18,7 @@ const noticeTime = 1500
 /** What the agent tells the agency about the app. */
 export function useFeedback(page: Page) {
   const feedback = reactive({ type: types[0].code, problemDirections: '' })
+  const keep = useTyped(page, () => feedback.problemDirections)
   let feedBackId: Code
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
     address: prodSarverIP + '/api/feedback/insertImage',
@@ -54,6 +56,7 @@ export function useFeedback(page: Page) {
   async function submit() {
     if (!feedback.problemDirections.trim()) return toast('请输入沟通内容')
     if (!(await page.during(send()))) return
+    keep()
     toast('反馈提交成功。', { duration: noticeTime, success: true })
     await new Promise((resolve) => setTimeout(resolve, noticeTime))
     if (isOnTop(page)) navigateBack()
