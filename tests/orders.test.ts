@@ -275,6 +275,17 @@ describe('a step', () => {
     expect(demo.applications.some(({ id }) => id === order.id)).toBe(true)
   })
 
+  test('that the service accepts and doesn’t do is no success', async () => {
+    const services = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).endsWith('/paUnderWriting')
+        ? Response.json({ code: 200, data: { type: '1' } })
+        : services(address, init),
+    )
+    await pressFirst('8064', '承保')
+    expect(prompts.toast).toBe('承保失败')
+  })
+
   test('into the form forgets the customer before, and goes on though the underwriters refuse', async () => {
     sale.appntMobile.write('13800138000')
     demo.answer('/peopleDeleteInsured', 'refused')

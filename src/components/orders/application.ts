@@ -2,6 +2,7 @@ import { takeBack } from '@/components/underwriting/takeBack'
 import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
+import { readVerdict, type Verdict } from '@/domain/payment/procedure'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
@@ -50,8 +51,12 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
 
 export const send: StepWork<'send'> = async ({ agrees, change }, order, { path, idName = 'insuredId' }, text) => {
   if (!(await agrees(`是否${text}当前投保单`, order))) return
-  const call = $http.post<Envelope<{ message?: string } | null>>(prodSarverIP + path, { [idName]: order.id }, formBody)
-  await change(call, (data) => data?.message || `${text}成功`)
+  const call = $http.post<Envelope<Partial<Verdict> | null>>(prodSarverIP + path, { [idName]: order.id }, formBody)
+  await change(call, (data) => {
+    // Some services accept the request, and then say whether it is done.
+    if (readVerdict(data) === false) return toast(data?.message || `${text}失败`)
+    return data?.message || `${text}成功`
+  })
 }
 
 export const withdraw: StepWork<'withdraw'> = async ({ agrees, open }, order, step, text) => {
