@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { currentSale } from '@/handover'
-import { $http, formBody, RequestFailure, type Envelope } from '@/http'
+import { $http, formBody, RequestFailure, wanted, type Envelope } from '@/http'
 import { switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -26,6 +26,7 @@ export function useRecording(page: Page) {
       if (!result) return
       const { code, message, data } = result.data
       if (sameCode(code, 200)) {
+        isMissed.value = !wanted(result.data, data)
         picture.value = data && `data:image/jpeg;base64,${data.replace(/[\r\n]/g, '')}`
         return
       }
