@@ -9,8 +9,8 @@ import { useFormReturn } from '@/pages/product/formReturn'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, runPage, sentTo, signIn, startApp } from './app'
-import { agree, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
+import { hurry, runPage, sentTo, settled, signIn, startApp } from './app'
+import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser } = vi.hoisted(() => ({ openDialog: vi.fn(), openBrowser: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -120,7 +120,7 @@ describe('medical cover', () => {
     const [, route, result] = page.match(new RegExp(`data-open="([^?"]*)\\?healthInfoResultJson=([^"]*)">${answer}`))!
     navigateTo(route, { healthInfoResultJson: result })
     const unit = runPage(useFormReturn)
-    await replied()
+    await settled()
     return unit
   }
 

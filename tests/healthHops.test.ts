@@ -10,8 +10,8 @@ import { useFormReturn } from '@/pages/product/formReturn'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, runPage, sentTo, signIn, startApp } from './app'
-import { agree, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
+import { hurry, runPage, sentTo, settled, signIn, startApp } from './app'
+import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser } = vi.hoisted(() => ({ openDialog: vi.fn(), openBrowser: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -179,7 +179,7 @@ describe('the graded notice', () => {
   async function comeBack(grade = 'A') {
     navigateTo(`/pages/product/FXInfoSubmit?serialNo=7&GradedHealthNoticeSerialNo=G7${grade}`)
     const unit = runPage(useFormReturn)
-    await replied()
+    await settled()
     return unit
   }
 

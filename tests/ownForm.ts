@@ -8,8 +8,8 @@ import type { Product } from '@/domain/trial/product'
 import { navigateTo } from '@/navigator'
 import { useOwnForm } from '@/pages/product/ownForm'
 import { storage } from '@/storage'
-import { runPage } from './app'
-import { agree, handOver, replied } from './insurePage'
+import { runPage, settled } from './app'
+import { agree, handOver } from './insurePage'
 
 export type OwnForm = Awaited<ReturnType<typeof openForm>>
 
@@ -25,7 +25,7 @@ export async function openForm(productId: string, query = '', choose?: (product:
   navigateTo(`${productRule(productId).application!.page}?id=${productId}${query}`)
   const unit = runPage(useOwnForm)
   await vi.waitFor(() => expect(unit.lines.value).toBeDefined(), { interval: 2 })
-  await replied()
+  await settled()
   return unit
 }
 
@@ -44,7 +44,7 @@ export async function answer(lines: Line<Answers>[], entry: Answers, answers: Re
       line.choose(entry, [{ name: text, code: '130000' }])
     } else enter(line, entry, text)
   }
-  await replied()
+  await settled()
 }
 
 export const answerApplicant = ({ lines, application }: OwnForm, answers: Record<string, string>) =>
@@ -55,4 +55,4 @@ export function answerInsured({ lines, application }: OwnForm, position: number,
   return answer(position ? further : first, application.value!.insured[position].answers, answers)
 }
 
-export { agree, replied }
+export { agree, settled as replied }

@@ -10,8 +10,8 @@ import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
 import { policyIdOf } from '../demo/sale/companies'
-import { runPage, sentTo, signIn, startApp } from './app'
-import { answer, replied } from './ownForm'
+import { runPage, sentTo, settled, signIn, startApp } from './app'
+import { answer } from './ownForm'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -36,7 +36,7 @@ const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 async function open<Unit>(name: string, use: (page: Page) => Unit) {
   navigateTo(`${pageOf(name)}?id=${policyIdOf(policy)}`)
   const unit = runPage(use)
-  await replied()
+  await settled()
   return unit
 }
 
@@ -78,7 +78,7 @@ type Addition = ReturnType<typeof useStaffAddition>
 
 async function join(unit: Addition, answers: Record<string, string>) {
   unit.add()
-  await replied()
+  await settled()
   await answer(unit.lines.value, unit.joining.value.at(-1)!.answers, answers)
 }
 const about = ({ name, idNumber }: typeof worker) => ({ 姓名: name, 身份证件号: idNumber, 职业: '厨师' })
@@ -156,7 +156,7 @@ describe('staff that joins', () => {
     navigateBack()
     openDialog.mockResolvedValue(false)
     pressBack()
-    await replied()
+    await settled()
     expect([told().at(-1), topPage.value!.route]).toEqual([expect.stringContaining('保费未支付'), pageOf('_AD')])
   })
 
@@ -174,7 +174,7 @@ describe('staff that joins', () => {
     const unit = await open('_AD', useStaffAddition)
     expect([unit.application.value, unit.plans.missed.value]).toEqual([undefined, true])
     unit.plans.repeat()
-    await replied()
+    await settled()
     await join(unit, { 姓名: worker.name, 身份证件号: worker.idNumber })
     demo.answer('/productComputeChange', 'refused', 2)
     await answer(unit.lines.value, unit.joining.value[0].answers, { 职业: '厨师' })

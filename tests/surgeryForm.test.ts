@@ -6,10 +6,10 @@ import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'
 import { topPage } from '@/navigator'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, notices, signIn, startApp } from './app'
+import { hurry, notices, settled, signIn, startApp } from './app'
 import { idNumber } from './insureForm'
 import { request } from './insurePage'
-import { agree, answer, answerApplicant, answerInsured, openForm, replied, type OwnForm } from './ownForm'
+import { agree, answer, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser } = vi.hoisted(() => ({ openDialog: vi.fn(), openBrowser: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -41,7 +41,7 @@ async function answerOperation({ lines, application }: OwnForm, answers: Record<
   const line = (title: string) => rows.find((row) => row.title === title)!
   const region = line('省市县')
   if (region.kind === 'place') region.choose(others, city('石家庄市'))
-  await replied()
+  await settled()
   const level = line('手术级别')
   if (level.kind === 'steps') level.choose(others, [(await level.tree())![0]])
   await answer(rows, others, { 医疗机构等级: '三级甲等', 医生姓名: '赵明', ...answers })
@@ -86,7 +86,7 @@ test('hospitals are those of the chosen city', async () => {
   const [region, hospital] = form.lines.value!.others[0].lines
   demo.answer('selectHostByCityName', 'refused', 1)
   if (region.kind === 'place') region.choose(others, city('保定市'))
-  await replied()
+  await settled()
   expect(others.plc_medical_medical_instituion_name).toBe('')
   // A tap asks again.
   if (hospital.kind === 'served') expect(await hospital.names(others)).toContain('保定市第一中心医院')
