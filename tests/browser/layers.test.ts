@@ -4,12 +4,11 @@ import { arriveAt, signIn, test } from './phone.ts'
 
 const form = '/pages/product/insureInfo'
 
+/** The second tap doesn't wait for the first: on a busy machine it would be one of its own. */
 async function doubleTap(phone: Page, button: Locator) {
   const { x, y, width, height } = (await button.boundingBox())!
-  for (let times = 0; times < 2; times++) {
-    await phone.touchscreen.tap(x + width / 2, y + height / 2)
-    await phone.waitForTimeout(120)
-  }
+  const tap = () => phone.touchscreen.tap(x + width / 2, y + height / 2)
+  await Promise.all([tap(), tap()])
 }
 
 test('a double tap opens a sheet without picking from it, and back closes it on a tab too', async ({ phone }) => {

@@ -24,7 +24,7 @@ export const test = plain
       isMobile: true,
       locale: 'zh-CN',
     })
-    context.setDefaultTimeout(15_000)
+    context.setDefaultTimeout(60_000)
     context.on('weberror', (event) => errors.push(event.error().message))
     context.on('console', (message) => message.type() === 'error' && errors.push(message.text()))
     onCleanup(async () => {

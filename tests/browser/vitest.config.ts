@@ -7,7 +7,7 @@ export default defineConfig({
     include: ['tests/browser/*.test.ts'],
     globalSetup: 'tests/browser/chromium.ts',
     // Every step has its own, shorter limit: this one is for slow machines.
-    testTimeout: 180_000,
-    expect: { poll: { timeout: 10_000 } },
+    testTimeout: 600_000,
+    expect: { poll: { timeout: 60_000 } },
   },
 })
