@@ -8,7 +8,6 @@ import { isRefusal } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import type { ProductForm } from '@/productForms'
-import { toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { productService } from '@/services'
 import { openAddress } from '@/sharing'
@@ -39,7 +38,7 @@ export function useFormSending(page: Page) {
 
   /** Leads on from an application that was accepted, as often as it is to be paid. */
   async function pay(payment: Payment, reply: FormReply, { prodName = '', total = '' }) {
-    if (!isOnTop(page)) return toast(`投保单已提交，${inOrders}`)
+    if (!isOnTop(page)) return sale.toast(`投保单已提交，${inOrders}`)
     if (reply !== told) await page.tell('提交成功，开始支付。', '提示')
     told = reply
     const address = await payment.address(reply, { total, service: productService(page) })
