@@ -266,8 +266,9 @@ describe('staff that is replaced', () => {
   })
 
   it('needs another id number, and everybody complete as far as the policy was', async () => {
-    const [nameless, , jobless] = policy.company!.insuredList
+    const [nameless, numberless, jobless] = policy.company!.insuredList
     Object.assign(nameless, { contactName: '', planName: null })
+    Object.assign(numberless, { contactCerNo: null })
     Object.assign(jobless, { occupation: '' })
     const unit = await open('_M', useStaffReplacement)
     change(unit, 1, { 姓名: '' })

@@ -29,8 +29,8 @@ export interface StaffEntry {
 /** Stands in the place of what the policy doesn't tell. */
 export const filler = '0'
 
-export function applicantFacts({ applicant = {} }: GroupPolicy): Fact[] {
-  const { name, certiNo, phone, contactName, contactCerNo } = applicant
+export function applicantFacts({ applicant }: GroupPolicy): Fact[] {
+  const { name, certiNo, phone, contactName, contactCerNo } = applicant ?? {}
   return [
     fact('企业名称', name || filler),
     fact('统一社会信用代码', certiNo || filler),
@@ -59,10 +59,11 @@ export interface Place {
   contactCerNo: string
 }
 
-export const placeOf = (entry: StaffEntry): Place => {
-  const { contactName = '', contactCerNo = '' } = entry
-  return { entry, contactName, contactCerNo }
-}
+export const placeOf = (entry: StaffEntry): Place => ({
+  entry,
+  contactName: entry.contactName ?? '',
+  contactCerNo: entry.contactCerNo ?? '',
+})
 
 /** Only another id number makes another person. */
 export const isReplaced = ({ entry, contactCerNo }: Place) =>
