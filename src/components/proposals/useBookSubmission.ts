@@ -3,7 +3,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { BookRequest, Faults } from '@/domain/proposals/submission'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -51,7 +51,8 @@ export function useBookSubmission(page: Page, { entries, faults, request, histor
     const reply = await page.during(succeeded(call))
     if (!reply) return
     keep()
-    if (isOnTop(page)) openProposal(reply.data)
+    const record = wanted(reply, reply.data)
+    if (record && isOnTop(page)) openProposal(record)
   })
 
   return { submit, keep }

@@ -12,9 +12,9 @@ export function useAnalysisResult(page: Page) {
   const failed = ref(false)
 
   async function queryInfo() {
-    const reply = await customerService(page).get<Analysis>('/MarketCustomerSecurityPlan/detail', { id })
-    failed.value = !reply
-    if (!reply) return
+    const reply = await customerService(page).get<Analysis | null>('/MarketCustomerSecurityPlan/detail', { id })
+    failed.value = !reply?.data
+    if (!reply?.data) return
     const list = reply.data.analysisList
     const isCustomer = ({ relationName }: Insured) => relationName === '本人'
     people.value = [...list.filter(isCustomer).slice(0, 1), ...list.filter((person) => !isCustomer(person))]

@@ -10,6 +10,7 @@ import {
   type SharedItem,
 } from '@/domain/customers/visits'
 import { dynamicInfos } from '@/handover'
+import { wanted } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -24,7 +25,8 @@ export function useSharedItem(page: Page) {
     const reply = await productService(page).form<object>('/api/insuranceProspectus/getInsuredShare', {
       id: item.flagId,
     })
-    if (reply && isOnTop(page)) openProposal(reply.data)
+    const record = wanted(reply, reply?.data)
+    if (record && isOnTop(page)) openProposal(record)
   }
 
   /** A business card can't be opened. */

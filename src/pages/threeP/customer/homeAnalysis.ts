@@ -58,9 +58,9 @@ export function useAnalysis(page: Page) {
 
   async function selectDetail(id: string) {
     saved = id
-    const reply = await customerService(page).get<Analysis>(service + '/detail', { id })
-    missed.value = !reply
-    if (!reply) return
+    const reply = await customerService(page).get<Analysis | null>(service + '/detail', { id })
+    missed.value = !reply?.data
+    if (!reply?.data) return
     reopen(questionnaire, reply.data)
     keep()
   }

@@ -4,7 +4,7 @@ import { removeRecord } from '@/components/records/removeRecord'
 import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import type { StoredBook } from '@/domain/proposals/history'
-import { $http, formBody } from '@/http'
+import { $http, formBody, wanted } from '@/http'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -24,7 +24,8 @@ export function useHistory(page: Page) {
   const open = (id: string) =>
     once(async () => {
       const reply = await ask('/getInsuredShare', id)
-      if (reply && isOnTop(page)) openProposal(reply.data)
+      const record = wanted(reply, reply?.data)
+      if (record && isOnTop(page)) openProposal(record)
     })()
 
   const remove = (id: string) =>
