@@ -96,6 +96,9 @@ describe('the start of a direct quote', () => {
     await refusing.next()
     await settled()
     expect(prompts.toast).toBe('车辆已报废')
+    Object.assign(answer, { code: 200, data: null })
+    await refusing.next()
+    expect(prompts.toast).toContain('系统异常')
   })
 
   it('types plates as they are written, and goes on behind a photo from what was typed before it', async () => {

@@ -28,7 +28,7 @@ const models: ModelSearch = {
           displacement: Number(model.vehicleDisplacement ?? 0) / 1000,
         }))
       : [],
-  isLast: ({ maxPageNum = 0 }: Found, page) => page >= maxPageNum,
+  isLast: ({ maxPageNum = 0 }: Found = {}, page) => page >= maxPageNum,
   taken: ({ vehicleDisplacement, modelCode, vehiclePrice, configModel }) => ({
     vehicleExhaust: vehicleDisplacement,
     vehicleNo: modelCode,

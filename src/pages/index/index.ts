@@ -11,7 +11,7 @@ import { isVehicleNumber } from '@/domain/customers/vehicle'
 import { found } from '@/domain/directCars/codes'
 import { foundQuote, type Channel, type DirectQuote } from '@/domain/directCars/quote'
 import { beginDirectQuote, directQuote } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
+import { $http, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -108,9 +108,10 @@ export function useDirectStart(page: Page) {
 
   async function openPartner(web: { address: string; clause?: Clause }) {
     const reply = await service.get<string>(web.address, { agentCode: userInfo().agentCode })
-    if (!reply || !isOnTop(page)) return
-    if (web.clause) clause.value = { ...web.clause, address: reply.data }
-    else openWeb(reply.data)
+    const address = wanted(reply, reply?.data)
+    if (!address || !isOnTop(page)) return
+    if (web.clause) clause.value = { ...web.clause, address }
+    else openWeb(address)
   }
 
   function agree() {
@@ -150,7 +151,8 @@ export function useDirectStart(page: Page) {
       { channelInfo: { channelName: '平安', type: '2' }, carInfo: { cityCode, licenseNo } },
     )
     const refuse = async (reason: string) => toast((await call)?.data.data?.statusMessage || reason)
-    return (await page.during(succeeded(call, undefined, refuse)))?.data
+    const reply = await page.during(succeeded(call, undefined, refuse))
+    return wanted(reply, reply?.data)
   }
 
   page.onReady(() => void load())
