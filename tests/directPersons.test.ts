@@ -383,6 +383,15 @@ describe('underwriting', () => {
     expect(directQuote.offer.read()?.quoteId).toBe(offer.id)
   })
 
+  it('happens once for an agent who comes back from the payment', async () => {
+    const { next } = await open('14')
+    await next()
+    navigateBack()
+    await next()
+    expect([route(), sent('/zhufeng/sendUnderwrite').length]).toEqual([pay, 1])
+    expect(directQuote.offer.read()).toBeTruthy()
+  })
+
   it('of insurer 7 begins with the persons as the agent left them, also if they went back', async () => {
     const { id: quoteId } = offerOf('7')
     navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })

@@ -8,6 +8,7 @@ import { oneAtATime } from '@/domain/checks'
 import { nameOfCode, sameCode } from '@/domain/codes'
 import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
+import type { NextStep } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -27,6 +28,9 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
+  /** What is underwritten isn't so again when the agent comes back from its payment. */
+  let passed: NextStep | undefined
+
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
     const persons = form.complete()
@@ -34,7 +38,8 @@ export function useUnderwriting(page: Page) {
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
     if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
-    const step = await underwrite(quote, underwriterOf(page), form.same)
+    const step = passed ?? (await underwrite(quote, underwriterOf(page), form.same))
+    if (step?.kind === 'pay') passed = step
     if (step) await followStep(page, step)
   }
 
