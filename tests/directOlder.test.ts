@@ -43,6 +43,11 @@ describe('the older page of persons', () => {
     return runPage(useOlderPersons)
   }
 
+  it('begins with the persons whom the offer names', () => {
+    expect(open('3').same).toEqual({ insuredIsOwner: true, applicantIsInsured: true })
+    expect(open('3', { insuredName: '王芳' }).same).toEqual({ insuredIsOwner: true, applicantIsInsured: false })
+  })
+
   it('makes copies with all that is known of a person, and the end of an id card', () => {
     const { older } = carChannel('3')
     const persons = { ...openPersons({ ownerName: '张伟', holderSex: '女' }, older), ownerCardStartDate: '2020-02-29' }

@@ -14,6 +14,7 @@ import {
   type OlderPersons,
 } from '@/domain/directCars/older'
 import { fieldOf, parties, type Party } from '@/domain/directCars/personForm'
+import { sameIn } from '@/domain/directCars/persons'
 import { wholeQuote, type DirectQuote, type Person } from '@/domain/directCars/quote'
 import { readJson } from '@/domain/json'
 import { directQuote } from '@/handover'
@@ -53,7 +54,7 @@ export function useOlderPersons(page: Page) {
   const quote = wholeQuote(readJson(page.query.data || '{}') as Partial<DirectQuote>)
   const { older } = carChannel(quote.channelInfo.channelCode)
   const persons = reactive(openPersons(quote.carPersonInfo, older))
-  const same = reactive({ insuredIsOwner: true, applicantIsInsured: true })
+  const same = reactive(sameIn(quote.carPersonInfo))
   const blocks = parties.map((party) => ({ ...party, lines: linesOf(party, older.asksIdCard) }))
   const refuse = async (title: string) =>
     (await page.ask({ title, text: '是否返回首页' })) && returnTo('/pages/index/index')
