@@ -65,7 +65,9 @@ export function useLicence(page: Page) {
     if (!reply) return
     const dictionaries = { ...usualDictionaries, ...needs.dictionaries }
     const read = Object.entries(dictionaries).map(([field, dictionary]) => {
-      const rows = (reply.data ?? []).filter(({ type }) => type === dictionary).map(({ value: code, name }) => ({ code, name }))
+      const rows = (reply.data ?? [])
+        .filter(({ type }) => type === dictionary)
+        .map(({ value: code, name }) => ({ code, name }))
       const isOffered = (code: string, position: number) =>
         position < offeredKinds || code === String(before.vehicleType)
       return [field, field === 'vehicleType' ? rows.filter(({ code }, position) => isOffered(code, position)) : rows]
