@@ -6,7 +6,7 @@ import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
 import { startText } from '@/domain/shie/starts'
 import { openDialog } from '@/frame/dialog'
 import { carQuote, carSettings } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
 import { useCovers } from '@/pages/shie/converage'
 import { useDevices } from '@/pages/shie/converage/useDevices'
 import { coverKinds, dictionary } from '../demo/cars/settings'
@@ -150,7 +150,10 @@ test('what was chosen goes to the insurers, and is there again when the page ope
     coverageList: [{ coverageCode: '10501' }],
     chargingPostList: [],
   })
-  expect(reopen().commercial).toMatchObject({ isOn: false, begin: '2026-07-31' })
+  expect(reopen().parts).toMatchObject([
+    { isOn: true, begin: '2026-08-05' },
+    { isOn: false, begin: '2026-07-31' },
+  ])
 })
 
 test('covers of an earlier order are found by numbers, too; its taxes stay as they were', () => {
@@ -165,6 +168,14 @@ test('covers of an earlier order are found by numbers, too; its taxes stay as th
   expect(cover('第三者责任保险')).toMatchObject({ isTaken: true, value: { label: '300万' } })
   expect(cover('绝对免赔率')).toMatchObject({ isTaken: true, value: { label: '15%' } })
   expect(terms.carTaxInfo).toEqual({ vvTaxState: '2' })
+})
+
+test('the board below asks for other covers only when they were confirmed', () => {
+  navigateTo('/pages/shie/quote')
+  const { compulsory, turn } = open({ biBeginDate: '2025-07-30' })
+  turn(compulsory, true)
+  pressBack()
+  expect(carQuote.form.read()).not.toHaveProperty('ciBeginDate')
 })
 
 test('an amount that is still being typed goes out, too', () => {

@@ -144,7 +144,10 @@ test('what the later pages were told stays when the agent comes back to the firs
   const details = runPage(useVehicleDetails)
   await settled()
   Object.assign(details.form.carInfo, { usageAttribute: '3', usageAttributeLabel: '营业' })
-  await details.next()
+  pressBack()
+  expect(form.carInfo.usageAttribute).toBe('3')
+  await next()
+  await runPage(useVehicleDetails).next()
   const openCovers = () => {
     navigateTo('/pages/shie/converage')
     return runPage(useCovers)
@@ -157,7 +160,13 @@ test('what the later pages were told stays when the agent comes back to the firs
   form.ownerInfo.mobile = '13911112222'
   await next()
   expect(carQuote.form.read()).toMatchObject({ carInfo: { usageAttribute: '3' }, ownerInfo: { mobile: '13911112222' } })
-  expect(openCovers().covers[1].value).toMatchObject({ value: '3000000' })
+  const again = openCovers()
+  expect(again.covers[1].value).toMatchObject({ value: '3000000' })
+  // Nor is it lost if they go back before they have gone on.
+  again.covers[1].value = { value: '1000000', label: '100万' }
+  pressBack()
+  expect(topPage.value!.route).toBe(detailPage)
+  expect(openCovers().covers[1].value).toMatchObject({ value: '1000000' })
 
   const take = offeredByAll<(model: object) => void>(topPage.value!, 'takeModel')[0]
   take({ brandName: '宋PLUS', energyType: '1' })

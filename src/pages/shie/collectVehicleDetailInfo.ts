@@ -13,6 +13,7 @@ import { carQuote, carSettings, lastCity } from '@/handover'
 import { $http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { technicalLines } from './collectVehicleDetailInfo/lines'
 
 /** The car's technical data: most of it follows from the model. The city's packages decide where the quote goes on. */
@@ -41,14 +42,23 @@ export function useVehicleDetails(page: Page) {
   }
   page.onReady(() => cityCode && findPackages())
 
+  /** Stays when the agent goes back, too: the car's data may be corrected before the quote goes on. */
+  function keep() {
+    const before = carQuote.form.read() ?? stored
+    form.carTaxInfo = keptTax(form, withTechnicalData(before.carInfo))
+    storeForm(page, { ...before, ...form })
+  }
+  page.onBackPress(() => {
+    hideBoard()
+    keep()
+  })
+
   async function next() {
     if (!(await pass())) return
     const { carInfo } = form
     if (!carInfo.carPrice) return page.tell('请选择车型')
     carInfo.firstRegisterDateStr = carInfo.firstRegisterDate
-    const before = carQuote.form.read() ?? stored
-    form.carTaxInfo = keptTax(form, withTechnicalData(before.carInfo))
-    storeForm(page, { ...before, ...form })
+    keep()
     if (packages.length) carQuote.packages.write(packages)
     navigateTo(packages.length ? '/pages/shie/comboInfoList/comboInfoList' : '/pages/shie/converage')
   }

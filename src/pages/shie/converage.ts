@@ -14,7 +14,7 @@ import {
 import { emptyQuoteForm, type CoverItem, type QuoteForm } from '@/domain/shie/quoteForm'
 import { startText } from '@/domain/shie/starts'
 import { carQuote, carSettings } from '@/handover'
-import { navigateTo } from '@/navigator'
+import { navigateTo, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { taxLines } from './converage/taxLines'
@@ -27,11 +27,12 @@ export interface Part {
   begin: string
 }
 
+/** A day that was chosen stays, until it is too late for it. */
 const partOf = (title: string, begin: string | null | undefined, atOnce = false): Part => ({
   title,
   isOn: Boolean(begin),
   atOnce,
-  begin: startText(atOnce),
+  begin: begin && !atOnce && begin > startText(false) ? begin : startText(atOnce),
 })
 
 /** What the insurers are to quote, and from when on. */
@@ -108,6 +109,12 @@ export function useCovers(page: Page) {
     storeForm(page, completed())
     navigateTo('/pages/shie/supplier')
   }
+
+  page.onBackPress(() => {
+    hideBoard()
+    // The car's data may be corrected before the quote goes on. The board asks again for what it has asked for.
+    if (!offeredBelow(page, '/pages/shie/quote')) storeForm(page, completed())
+  })
 
   const taxRows = taxLines(carSettings.dictionary.read() ?? [])
   return {
