@@ -253,15 +253,18 @@ describe('in the app', () => {
     return unit
   }
 
-  test('a policy that did not come can be asked for again', async () => {
-    demo.answer('/guoren/queryInfo', '500', 1)
-    const order = demo.applications.find(({ productId }) => productId === 'b7875053d59640b08a6f21cbaecb9c77')!
-    const { policy, isMissed, load } = await open(`${route('GR')}?id=${order.id}`)
-    expect(isMissed.value).toBe(true)
-    await load()
-    expect(isMissed.value).toBe(false)
-    expect(told(policy.value!)[1]).toContain(order.answers.appntName)
-  })
+  test.each([{ code: 500 }, { code: 200, data: null }])(
+    'a policy that did not come can be asked for again: %j',
+    async (body) => {
+      vi.mocked(fetch).mockResolvedValueOnce(Response.json(body))
+      const order = demo.applications.find(({ productId }) => productId === 'b7875053d59640b08a6f21cbaecb9c77')!
+      const { policy, isMissed, load } = await open(`${route('GR')}?id=${order.id}`)
+      expect(isMissed.value).toBe(true)
+      await load()
+      expect(isMissed.value).toBe(false)
+      expect(told(policy.value!)[1]).toContain(order.answers.appntName)
+    },
+  )
 
   test('the orders of every insurer lead to a view that knows the applicant', async () => {
     const reply = await $http.post<Envelope<{ list: Order[] }>>(

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { GroupPolicy } from '@/domain/groupPolicy'
+import { wanted } from '@/http'
 import type { Page } from '@/page'
 import { productService } from '@/services'
 
@@ -13,7 +14,8 @@ export function useGroupPolicy(page: Page) {
     missed.value = insuredId ? '' : '没有指定保单，请从保单列表进入'
     if (!insuredId) return
     const reply = await productService(page).form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId })
-    if (reply) policy.value = reply.data ?? {}
+    const found = wanted(reply, reply?.data)
+    if (found) policy.value = found
     else missed.value = '保单加载失败'
   }
 

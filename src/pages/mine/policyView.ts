@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { showPolicy, type PolicyReply } from '@/components/orders/policy'
 import type { PolicyFacts } from '@/domain/facts/policy'
 import { loadPolicyView } from '@/insurers/views'
+import { wanted } from '@/http'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -18,8 +19,9 @@ export function usePolicyView(page: Page) {
     const { method, path, idName = 'insuredId' } = request
     const ask = method === 'get' ? service.get : service.form
     const reply = await ask<object>(path, { [idName]: page.query.id ?? '' })
+    const found = wanted(reply, reply?.data)
     try {
-      policy.value = reply && (await read(reply.data ?? {}, page.query))
+      policy.value = found && (await read(found, page.query))
     } catch (error) {
       // Not what the insurer's service is known to answer.
       console.error('policy', error)

@@ -50,9 +50,10 @@ export function useCarPolicy(page: Page) {
 
   async function load() {
     const reply = await service.form<Partial<CarPolicy>>('/query/selectPolicyInfo', { policyId: id })
-    isMissed.value = !reply
-    if (!reply) return
-    policy.value = wholePolicy(reply.data)
+    const found = wanted(reply, reply?.data)
+    isMissed.value = !found
+    if (!found) return
+    policy.value = wholePolicy(found)
     kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, appImgRBUrl)
   }
 
