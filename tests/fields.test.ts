@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import FieldRows from '@/components/rows/FieldRows.vue'
+import SmsCodeRow from '@/components/SmsCodeRow.vue'
 import type { Line } from '@/components/rows/line'
 import DaySheet from '@/components/pickers/DaySheet.vue'
 import { birthdays, type Days } from '@/components/rows/days'
@@ -30,6 +31,15 @@ function mount(component: Component, props: object) {
 const labelled = (label: string) => document.querySelector<HTMLButtonElement>(`[aria-label="${label}"]`)!
 const button = (text: string) =>
   [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent!.trim() === text)!
+
+test('a copied SMS code loses its blanks, and no digit', async () => {
+  const take = vi.fn()
+  mount(SmsCodeRow, { modelValue: '', length: 6, code: { secondsLeft: {} }, 'onUpdate:modelValue': take })
+  const field = labelled('验证码') as unknown as HTMLInputElement
+  field.value = ' 123 4567'
+  field.dispatchEvent(new Event('input'))
+  expect([take.mock.lastCall, field.value, field.maxLength]).toEqual([['123456'], '123456', -1])
+})
 
 describe('a form whose lines are data', () => {
   interface Customer {
