@@ -54,7 +54,7 @@ describe('the page on which an application is signed', () => {
     pressBarButton('share')
     await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage), often)
     expect(share.mock.calls).toEqual([[expect.objectContaining({ href: expect.stringMatching(expected.shared) })]])
-    expect(told()).toEqual(['是否分享到微信', '已分享，请到保单记录查看'])
+    expect(told()).toEqual(['是否分享到微信', '已分享，请到我的->寿险保单中查看'])
   })
 
   it.each([null, { path: '', title: '投保签名' }])('isn’t shared without a link for the customer: %j', async (data) => {

@@ -77,7 +77,7 @@ export function useSubmittedPhotos(page: Page) {
     if (!(await agreesToShare())) return
     const card = await page.during(signingCard(id))
     if (!card || !(await shareLink(page, card))) return
-    await page.tell('已分享，请到保单记录查看', '提示')
+    await page.tell('已分享，请到我的->寿险保单中查看', '提示')
     switchTab(minePage)
   }
   const shareOnce = once(share)

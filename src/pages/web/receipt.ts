@@ -30,5 +30,5 @@ export async function shareReceiptPage({ page, opened }: WebPage) {
   if (!(await agreesToShare())) return
   const { insuredId } = page.query
   const card = insuredId ? entryCard(insuredId) : await receiptCard(page, applicationOf(opened))
-  if (card && (await shareLink(page, card))) await leadToOrders(page, '已分享，请到保单记录查看')
+  if (card && (await shareLink(page, card))) await leadToOrders(page, '已分享，请到我的->寿险保单中查看')
 }

@@ -22,7 +22,7 @@ export async function shareSigning({ page, opened }: WebPage) {
   const card = await signingCard(insuredId).finally(hideWaiting)
   if (!card) return
   const href = (insurerRule(organCode).sharesSigningPage && opened) || card.href
-  if (await shareLink(page, { ...card, href })) await leadToOrders(page, '已分享，请到保单记录查看')
+  if (await shareLink(page, { ...card, href })) await leadToOrders(page, '已分享，请到我的->寿险保单中查看')
 }
 
 /** Sends a link to whoever of applicant and insured is to sign now, and goes on with the other one. */
