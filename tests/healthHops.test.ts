@@ -226,6 +226,7 @@ describe('the graded notice', () => {
     demo.answer('getPayUrl', 'refused', 1)
     const { rest } = await comeBack()
     await vi.waitFor(() => expect(rest.value?.offer.text).toBe('去支付'))
+    expect(rest.value!.tipStr).toMatch(/保费[1-9]\d*\.\d\d元/)
     await rest.value!.offer.run()
     expect([openBrowser.mock.calls.length, sentTo('insertFuxing').length]).toEqual([1, 1])
     expect(topPage.value!.route).toBe(minePage)

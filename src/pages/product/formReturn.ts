@@ -3,12 +3,15 @@ import type { Offer } from '@/components/Nothing.vue'
 import { useFormSending } from '@/components/productForms/useFormSending'
 import { askToLeave } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
+import type { Amount } from '@/domain/money'
+import { totalPremium } from '@/domain/productForms/application'
+import type { FormReply } from '@/domain/productForms/submission'
 import { applicationPage } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { currentSale } from '@/handover'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import type { Page } from '@/page'
-import { productFormRoutes } from '@/productForms'
+import { productFormRoutes, type ProductForm } from '@/productForms'
 import { toast } from '@/prompts'
 import { minePage } from '@/routes'
 
@@ -51,13 +54,19 @@ export function useFormReturn(page: Page) {
     if (outcome.is === 'accepted') {
       forget()
       isAccepted = true
-      const payFor = oneAtATime()(() => pay(form!.pay, outcome.reply, { prodName: product.prodName }))
-      stop('投保单已提交', { text: '去支付', run: payFor })
-      return payFor()
+      const [, ...insured] = body.apiZhonganClientList as { computeResult: Amount }[]
+      return leadToPayment(form!, insured, outcome.reply)
     }
     if (outcome.is === 'unclear') return stop(outcome.reason, sendAgain)
     if (resumption!.once && !outcome.isBrief) forget()
     return refuse(outcome)
+  }
+
+  function leadToPayment(form: ProductForm, insured: { computeResult: Amount }[], reply: FormReply) {
+    const total = totalPremium({ form, insured: insured.map(({ computeResult: premium }) => ({ premium })) })
+    const run = oneAtATime()(() => pay(form.pay, reply, { total }))
+    stop(`投保单已提交，保费${total}元`, { text: '去支付', run })
+    return run()
   }
 
   async function refuse({ reason, isBrief }: { reason: string; isBrief?: true }) {
