@@ -84,8 +84,14 @@ test('hospitals are those of the chosen city', async () => {
   await answerOperation(form)
   const { others } = form.application.value!
   const [region, hospital] = form.lines.value!.others[0].lines
+  const choose = (name: string) => region.kind === 'place' && region.choose(others, city(name))
+  demo.answer('selectHostByCityName', 'slow', 1)
+  choose('石家庄市')
+  choose('保定市')
+  await settled()
+  expect(others.plc_medical_medical_instituion_name).toBe('保定市第一中心医院')
   demo.answer('selectHostByCityName', 'refused', 1)
-  if (region.kind === 'place') region.choose(others, city('保定市'))
+  choose('保定市')
   await settled()
   expect(others.plc_medical_medical_instituion_name).toBe('')
   // A tap asks again.

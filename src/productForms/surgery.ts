@@ -50,9 +50,11 @@ const operation: Field[] = [
     kind: 'place',
     hint: '请选择省市县',
     async follow(answers, service) {
-      // A hospital of another city must not stay.
+      // A hospital of another city must neither stay nor come late.
+      const chosen = answers[region]
       answers[hospital] = ''
-      answers[hospital] = (await hospitalsOf(answers, service))?.[0] ?? ''
+      const [first = ''] = (await hospitalsOf(answers, service)) ?? []
+      if (answers[region] === chosen) answers[hospital] = first
     },
   },
   {
