@@ -383,13 +383,17 @@ describe('underwriting', () => {
     expect(directQuote.offer.read()?.quoteId).toBe(offer.id)
   })
 
-  it('happens once for an agent who comes back from the payment', async () => {
-    const { next } = await open('14')
+  it('happens once for an agent who comes back from the payment, unless something has changed', async () => {
+    const { quote, next } = await open('14')
     await next()
     navigateBack()
     await next()
     expect([route(), sent('/zhufeng/sendUnderwrite').length]).toEqual([pay, 1])
     expect(directQuote.offer.read()).toBeTruthy()
+    navigateBack()
+    quote.carRiskInfos.policyType = 2
+    await next()
+    expect(sent('/zhufeng/sendUnderwrite')).toHaveLength(2)
   })
 
   it('of insurer 7 begins with the persons as the agent left them, also if they went back', async () => {

@@ -28,8 +28,8 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
-  /** What is underwritten isn't so again when the agent comes back from its payment. */
-  let passed: NextStep | undefined
+  /** What is underwritten isn't so again when the agent comes back from its payment and changes nothing. */
+  let passed: { asked: string; step: NextStep } | undefined
 
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
@@ -38,8 +38,9 @@ export function useUnderwriting(page: Page) {
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
     if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
-    const step = passed ?? (await underwrite(quote, underwriterOf(page), form.same))
-    if (step?.kind === 'pay') passed = step
+    const asked = JSON.stringify(quote)
+    const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriterOf(page), form.same)
+    if (step?.kind === 'pay') passed = { asked, step }
     if (step) await followStep(page, step)
   }
 
