@@ -168,8 +168,12 @@ test('what the later pages were told stays when the agent comes back to the firs
   expect(topPage.value!.route).toBe(detailPage)
   expect(openCovers().covers[1].value).toMatchObject({ value: '1000000' })
 
-  const take = offeredByAll<(model: object) => void>(topPage.value!, 'takeModel')[0]
-  take({ brandName: '宋PLUS', energyType: '1' })
+  // A model may have been picked for an insurer meanwhile: the pages below go on with it.
+  const covering = openCovers()
+  offeredByAll<(model: object) => void>(topPage.value!, 'takeModel').forEach((take) =>
+    take({ brandName: '宋PLUS', energyType: '1' }),
+  )
+  covering.next()
   while (topPage.value!.route !== formPage) navigateBack()
   await next()
   expect(openCovers().terms.carTaxInfo).toMatchObject({ vvTaxState: 4, vvTaxStateLabel: '免税车', relifReason: 'M6' })

@@ -1,4 +1,5 @@
 import { sameCode } from '@/domain/codes'
+import { readJson, writeJson } from '@/domain/json'
 import { takeModel, type CarModel } from '@/domain/shie/carModel'
 import { keptTax } from '@/domain/shie/carTax'
 import { withoutWorth } from '@/domain/shie/covers'
@@ -8,16 +9,21 @@ import { carQuote, carSettings } from '@/handover'
 import { navigateTo, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 
-/** Stores the quote as it is by now. The pages below go on with it when the agent comes back to them. */
-export function storeForm(page: Page, form: QuoteForm) {
+/** Stores the quote as it is by now. The pages below go on with what was `told` when the agent comes back to them. */
+export function storeForm(page: Page, form: QuoteForm, told: Partial<QuoteForm> = form) {
   carQuote.form.write(form)
-  offeredByAll<(form: QuoteForm) => void>(page, 'takeForm').forEach((take) => take(carQuote.form.read()!))
+  const copy = () => readJson(writeJson(told)) as Partial<QuoteForm>
+  offeredByAll<(told: Partial<QuoteForm>) => void>(page, 'takeForm').forEach((take) => take(copy()))
 }
 
 /** Opens the search for the model of the form's car. One that is picked there counts on all the quote's pages below. */
 export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => DictionaryRow[]) {
   page.offer({
-    takeForm: (later: QuoteForm) => void Object.assign(form, later),
+    takeForm({ carInfo = form.carInfo, ...told }: Partial<QuoteForm>) {
+      Object.assign(form, told, { carInfo })
+      // Since the tax was told another model may have been picked.
+      form.carTaxInfo = keptTax(form, carQuote.form.read()!.carInfo)
+    },
     takeModel(model: CarModel) {
       const before = { ...form.carInfo }
       takeModel(form.carInfo, model, dictionary())

@@ -101,19 +101,25 @@ export function useCovers(page: Page) {
     }
   }
 
+  /** The pages below know the car themselves. */
+  function store() {
+    const form = completed()
+    storeForm(page, form, { ...form, carInfo: undefined })
+  }
+
   function next() {
     // What is being typed counts.
     hideBoard()
     const obstacle = fault()
     if (obstacle) return void page.tell(obstacle)
-    storeForm(page, completed())
+    store()
     navigateTo('/pages/shie/supplier')
   }
 
   page.onBackPress(() => {
     hideBoard()
     // The car's data may be corrected before the quote goes on. The board asks again for what it has asked for.
-    if (!offeredBelow(page, '/pages/shie/quote')) storeForm(page, completed())
+    if (!offeredBelow(page, '/pages/shie/quote')) store()
   })
 
   const taxRows = taxLines(carSettings.dictionary.read() ?? [])
