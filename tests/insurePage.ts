@@ -22,8 +22,6 @@ import { storage } from '@/storage'
 import { runPage, settled } from './app'
 import { idNumber } from './insureForm'
 
-export { settled as replied }
-
 export const request = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
   (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
 

@@ -55,4 +55,4 @@ export function answerInsured({ lines, application }: OwnForm, position: number,
   return answer(position ? further : first, application.value!.insured[position].answers, answers)
 }
 
-export { agree, settled as replied }
+export { agree }
