@@ -173,10 +173,13 @@ test('what the later pages were told stays when the agent comes back to the firs
   offeredByAll<(model: object) => void>(topPage.value!, 'takeModel').forEach((take) =>
     take({ brandName: '宋PLUS', energyType: '1' }),
   )
+  covering.covers[0].amount = '189900'
   covering.next()
   while (topPage.value!.route !== formPage) navigateBack()
   await next()
-  expect(openCovers().terms.carTaxInfo).toMatchObject({ vvTaxState: 4, vvTaxStateLabel: '免税车', relifReason: 'M6' })
+  const { terms, covers: others } = openCovers()
+  expect(terms.carTaxInfo).toMatchObject({ vvTaxState: 4, vvTaxStateLabel: '免税车', relifReason: 'M6' })
+  expect(others[0].amount).toBe('')
 })
 
 test('of an order without an applicant or covers nothing stays that the form had before', () => {

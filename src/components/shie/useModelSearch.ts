@@ -3,7 +3,7 @@ import { readJson, writeJson } from '@/domain/json'
 import { takeModel, type CarModel } from '@/domain/shie/carModel'
 import { keptTax } from '@/domain/shie/carTax'
 import { withoutWorth } from '@/domain/shie/covers'
-import type { QuoteForm } from '@/domain/shie/quoteForm'
+import type { QuoteForm, Vehicle } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
 import { carQuote, carSettings } from '@/handover'
 import { navigateTo, offeredByAll } from '@/navigator'
@@ -18,19 +18,24 @@ export function storeForm(page: Page, form: QuoteForm, told: Partial<QuoteForm> 
 
 /** Opens the search for the model of the form's car. One that is picked there counts on all the quote's pages below. */
 export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => DictionaryRow[]) {
+  /** What was told for the car as it was `before` may not hold for another model. */
+  function drop(before: Vehicle) {
+    form.carTaxInfo = keptTax(form, before)
+    if (sameCode(form.carInfo.defaultModelCode, before.defaultModelCode)) return
+    form.coverageList = withoutWorth(form.coverageList, carSettings.covers.read())
+  }
+
   page.offer({
     takeForm({ carInfo = form.carInfo, ...told }: Partial<QuoteForm>) {
       Object.assign(form, told, { carInfo })
-      // Since the tax was told another model may have been picked.
-      form.carTaxInfo = keptTax(form, carQuote.form.read()!.carInfo)
+      // Another model may have been picked since.
+      drop(carQuote.form.read()!.carInfo)
     },
     takeModel(model: CarModel) {
       const before = { ...form.carInfo }
       takeModel(form.carInfo, model, dictionary())
       form.carInfo.energyFlag = model.energyFlag
-      form.carTaxInfo = keptTax(form, before)
-      if (!sameCode(model.typeCode, before.defaultModelCode))
-        form.coverageList = withoutWorth(form.coverageList, carSettings.covers.read())
+      drop(before)
     },
   })
 
