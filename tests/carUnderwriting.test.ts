@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { underNotice } from '@/components/shie/underNotice'
+import { underNotice } from '@/components/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { isEmail, isPhone } from '@/domain/shie/invoice'
 import { coverRows, partyFacts, premiumFacts, vehicleFacts, type LineFact } from '@/domain/shie/orderDetail'

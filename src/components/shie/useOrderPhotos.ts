@@ -15,7 +15,7 @@ import { uniChooseImage } from '@/platform/camera'
 import { readBase64 } from '@/platform/picture'
 import { toast } from '@/prompts'
 import { relay } from './relay'
-import { underNotice } from './underNotice'
+import { underNotice } from '@/components/underNotice'
 
 export type OrderPhotos = ReturnType<typeof useOrderPhotos>
 

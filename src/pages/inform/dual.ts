@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
+import { underNotice } from '@/components/underNotice'
 import { useTyped } from '@/components/underWay'
 import { personsOf } from '@/domain/application/persons'
 import { currentSale } from '@/handover'
@@ -8,7 +9,7 @@ import { closingFault } from '@/insurers/8091/notice/checks'
 import type { Question } from '@/insurers/8091/notice/questions'
 import { dualNotice } from '@/insurers/8091/notice/record'
 import { navigateTo } from '@/navigator'
-import { hideWaiting, toast, showWaiting } from '@/prompts'
+import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -31,9 +32,7 @@ export function useDualNotice(page: Page) {
   }
 
   async function remove(photo: string) {
-    showWaiting('努力加载中...')
-    await pause(2000)
-    hideWaiting()
+    await underNotice('努力加载中...', pause(2000))
     await pause(500)
     photos.value = photos.value.filter((other) => other !== photo)
   }

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
+import { underNotice } from '@/components/underNotice'
 import { autoSarverIP, networkTimeout } from '@/config'
 import { namedCodes, nameOfCode } from '@/domain/codes'
 import { DATEYMD1, strNullFiltre } from '@/filter'
 import { $http, succeeded } from '@/http'
-import { hideWaiting, showWaiting } from '@/prompts'
 import type { Page } from '@/page'
 import { signOut, userInfo, type Agent } from '@/session'
 
@@ -30,9 +30,8 @@ export function useAgentDetails(page: Page) {
 
   async function singOutLogin() {
     if (!(await page.ask({ title: '提示', text: '是否退出登录' }))) return
-    showWaiting('正在退出')
     const leaving = $http.get(autoSarverIP + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
-    const reply = await succeeded(leaving).finally(hideWaiting)
+    const reply = await underNotice('正在退出', succeeded(leaving))
     if (reply) signOut()
   }
 

@@ -1,8 +1,8 @@
 import { leadToOrders } from '@/components/saleEnd'
+import { underNotice } from '@/components/underNotice'
 import { imageSarverIP } from '@/config'
 import { decode } from '@/domain/addresses'
 import type { Page } from '@/page'
-import { hideWaiting, showWaiting } from '@/prompts'
 import { productService } from '@/services'
 import { agreesToShare, cardOf, shareLink, type LinkCard, type ServedCard } from '@/sharing'
 import type { WebPage } from './actions'
@@ -19,9 +19,8 @@ const applicationOf = (address: string) => decode(/[?&]insuredId=([^&#]*)/.exec(
 
 /** How the agency presents the receipt to the customer. The agent has been told when the service refuses it. */
 async function receiptCard(page: Page, insuredId: string) {
-  showWaiting('请稍等...')
   const asked = productService(page).form<ServedCard | null>('/api/insured/receiptShareHtml', { insuredId })
-  const reply = await asked.finally(hideWaiting)
+  const reply = await underNotice('请稍等...', asked)
   return reply && cardOf(reply.data)
 }
 

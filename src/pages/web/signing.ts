@@ -1,10 +1,11 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { signingCard } from '@/components/signing'
+import { underNotice } from '@/components/underNotice'
 import { sale } from '@/handover'
 import { insurerRule } from '@/insurers'
 import { currentSigners } from '@/insurers/804703/signers'
 import { redirectTo, switchTab } from '@/navigator'
-import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { agreesToShare, shareLink } from '@/sharing'
 import { withToken } from '@/session'
@@ -18,8 +19,7 @@ export const signingAddress = () => withToken(sale.signUrl.take())
 export async function shareSigning({ page, opened }: WebPage) {
   if (!(await agreesToShare())) return
   const { organCode, insuredId = '' } = page.query
-  showWaiting('请稍等...')
-  const card = await signingCard(insuredId).finally(hideWaiting)
+  const card = await underNotice('请稍等...', signingCard(insuredId))
   if (!card) return
   const href = (insurerRule(organCode).sharesSigningPage && opened) || card.href
   if (await shareLink(page, { ...card, href })) await leadToOrders(page, '已分享，请到我的->寿险保单中查看')

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { relay } from '@/components/shie/relay'
 import { isRight, useRules } from '@/components/shie/rules'
-import { underNotice } from '@/components/shie/underNotice'
+import { underNotice } from '@/components/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { useUnderWay } from '@/components/underWay'
 import { autoSarverIP } from '@/config'
