@@ -246,9 +246,8 @@ describe('the payment', () => {
     navigateTo('/pages/index/tsCarInfo')
     return runPage(useCarPayment)
   }
-  /** A second tap within two seconds is the same tap again. */
+  /** Two taps at once are one. Whoever taps again after a refusal needn't wait. */
   async function submit({ payment }: ReturnType<typeof useCarPayment>) {
-    vi.advanceTimersByTime(2000)
     payment.submit()
     payment.submit()
     await settled()

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { useSmsCode } from '@/components/smsCode'
 import { payImgSarverIP } from '@/config'
-import { oneAtATime, throttle } from '@/domain/checks'
+import { oneAtATime } from '@/domain/checks'
 import { namedCodes, sameCode } from '@/domain/codes'
 import type { Payable } from '@/domain/directCars/payable'
 import { directQuote } from '@/handover'
@@ -96,7 +96,7 @@ export function usePayment(
   return {
     ...{ methods, method, phone: order.phone, premium: order.premium, asksCode, typed, sms, address, picture, share },
     // The page is uncovered when the agent comes back to the app, whatever is under way.
-    submit: throttle(oneAtATime()(submit), duration),
+    submit: oneAtATime()(submit),
     finish: () => switchTab(minePage),
   }
 }
