@@ -237,6 +237,19 @@ describe('the licence of a car', () => {
     expect(carInfo).toMatchObject({ ...typed, seatCount: '7', vehicleType: 'H01', cityCode: '130100' })
   })
 
+  it('takes colour and kind of the plate from the plate', async () => {
+    const unit = await open('4')
+    const codes = async (licenseNo: string) => {
+      unit.car.licenseNo = licenseNo
+      await settled()
+      return [unit.car.licenseColor, unit.car.licenseType]
+    }
+    expect(await codes('冀AD12345')).toEqual(['52', '52'])
+    expect(await codes('冀A8K21M')).toEqual(['01', '02'])
+    unit.car.licenseColor = '02'
+    expect(await codes('冀A8K21N')).toEqual(['02', '02'])
+  })
+
   it('goes back to the cover page when it is changed there', async () => {
     navigateTo('/pages/index/choicePlantedNew')
     const unit = await open('7', { ...known, ...typed, ownerIdCard: '130104197911080032' }, true)

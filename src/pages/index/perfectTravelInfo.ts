@@ -1,10 +1,11 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { readPhoto } from '@/components/directCars/readPhoto'
 import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
-import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
+import { isVehicleNumber } from '@/domain/customers/vehicle'
+import { certificateKinds, newEnergyPlate, plateKinds } from '@/domain/directCars/codes'
 import { licenceFields, licenceOf, savingFault, withLicence } from '@/domain/directCars/licence'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
@@ -84,6 +85,18 @@ export function useLicence(page: Page) {
       if (isMissing) Object.assign(car, { [field]: offered[0].code })
     }
   }
+
+  /** New-energy cars alone have plates of eight signs, whose colours and kinds have codes that begin with 5. */
+  function followPlate(plate = '') {
+    if (!isVehicleNumber(plate)) return
+    const isNewEnergy = plate.length === 8
+    for (const field of ['licenseColor', 'licenseType'] as const) {
+      const isToldSo = String(car[field] ?? '').startsWith('5')
+      if (field in car && isToldSo !== isNewEnergy) car[field] = isNewEnergy ? newEnergyPlate : ''
+    }
+    chooseFirst()
+  }
+  watch(() => car.licenseNo, followPlate)
 
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
