@@ -42,7 +42,10 @@ test('the sign-out takes an open dialog along', async ({ phone, demo }) => {
     await question.waitFor()
     await route.continue()
   })
+  const asked = phone.waitForRequest('**/productComputeChange')
   await sex.tap()
+  await asked
+  await arriveAt(phone, '/pages/product/detail')
   await detail.getByRole('button', { name: '分享', exact: true }).tap()
   await arriveAt(phone, '/pages/login/login')
   await question.waitFor({ state: 'hidden' })

@@ -39,7 +39,7 @@ export const test = plain
 
 /** The page on screen has this route, and takes taps: those of the first moment could be meant for the page before. */
 export async function arriveAt(phone: Page, route: string) {
-  await phone.locator(`[data-route="${route}"]`).waitFor()
+  await phone.locator(`[data-route="${route}"]:not(.below)`).waitFor()
   await phone.locator('.shield').waitFor({ state: 'hidden' })
 }
 
