@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import { insurerName } from '@/components/directCars/insurerName'
+import { withLicence } from '@/domain/directCars/licence'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
@@ -248,6 +249,9 @@ describe('the licence of a car', () => {
     expect(await codes('冀A8K21M')).toEqual(['01', '02'])
     unit.car.licenseColor = '02'
     expect(await codes('冀A8K21N')).toEqual(['02', '02'])
+    // Most insurers ask for the colour alone.
+    const before = { licenseNo: '冀AD12345', licenseColor: '52', licenseType: '52' }
+    expect(withLicence(before, { licenseNo: '冀A8K21M', licenseColor: '01' }).licenseType).toBe('')
   })
 
   it('goes back to the cover page when it is changed there', async () => {

@@ -1,6 +1,7 @@
 import { sameCode, type Code } from '../codes'
+import { isVehicleNumber } from '../customers/vehicle'
 import { validateCardNo } from '../idNumber'
-import { beijing } from './codes'
+import { beijing, newEnergyPlate } from './codes'
 import type { Car } from './quote'
 
 /* What is asked of a car's licence, by insurer and city. Form, checks and record all read it here. */
@@ -36,10 +37,24 @@ export const licenceFields = ({ asks = [], asksInBeijing = [] }: LicenceNeeds, c
 export const licenceOf = (car: Partial<Car>, needs: LicenceNeeds, cityCode: Code): Partial<Car> =>
   Object.fromEntries(licenceFields(needs, cityCode).map((field) => [field, car[field] ?? '']))
 
+/**
+ * In place of the codes that contradict a car's plate. New-energy cars alone have plates of eight signs, whose colours
+ * and kinds have codes that begin with 5. Of the others' codes one is to be chosen.
+ */
+export function codesOfPlate(car: Partial<Car>): Partial<Car> {
+  const { licenseNo = '' } = car
+  if (!isVehicleNumber(licenseNo)) return {}
+  const isNewEnergy = licenseNo.length === 8
+  const wrong = (['licenseColor', 'licenseType'] as const).filter(
+    (field) => field in car && String(car[field] ?? '').startsWith('5') !== isNewEnergy,
+  )
+  return Object.fromEntries(wrong.map((field) => [field, isNewEnergy ? newEnergyPlate : '']))
+}
+
 /** The car as its licence has it. The id number of the owner before goes with that owner. */
 export function withLicence(car: Partial<Car>, licence: Partial<Car>): Partial<Car> {
   const isOthers = car.ownerName && licence.ownerName && licence.ownerName !== car.ownerName
-  return { ...car, ...(isOthers && { ownerIdCard: '' }), ...licence }
+  return { ...car, ...(isOthers && { ownerIdCard: '' }), ...codesOfPlate({ ...car, ...licence }), ...licence }
 }
 
 /** In the order in which they are looked at, as refusals call them. */

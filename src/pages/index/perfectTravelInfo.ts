@@ -4,9 +4,8 @@ import { readPhoto } from '@/components/directCars/readPhoto'
 import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
-import { isVehicleNumber } from '@/domain/customers/vehicle'
-import { certificateKinds, newEnergyPlate, plateKinds } from '@/domain/directCars/codes'
-import { licenceFields, licenceOf, savingFault, withLicence } from '@/domain/directCars/licence'
+import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
+import { codesOfPlate, licenceFields, licenceOf, savingFault, withLicence } from '@/domain/directCars/licence'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -86,17 +85,13 @@ export function useLicence(page: Page) {
     }
   }
 
-  /** New-energy cars alone have plates of eight signs, whose colours and kinds have codes that begin with 5. */
-  function followPlate(plate = '') {
-    if (!isVehicleNumber(plate)) return
-    const isNewEnergy = plate.length === 8
-    for (const field of ['licenseColor', 'licenseType'] as const) {
-      const isToldSo = String(car[field] ?? '').startsWith('5')
-      if (field in car && isToldSo !== isNewEnergy) car[field] = isNewEnergy ? newEnergyPlate : ''
-    }
-    chooseFirst()
-  }
-  watch(() => car.licenseNo, followPlate)
+  watch(
+    () => car.licenseNo,
+    () => {
+      Object.assign(car, codesOfPlate(car))
+      chooseFirst()
+    },
+  )
 
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
