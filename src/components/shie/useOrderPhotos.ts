@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { underNotice } from '@/components/underNotice'
 import { autoSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import {
@@ -15,7 +16,6 @@ import { uniChooseImage } from '@/platform/camera'
 import { readBase64 } from '@/platform/picture'
 import { toast } from '@/prompts'
 import { relay } from './relay'
-import { underNotice } from '@/components/underNotice'
 
 export type OrderPhotos = ReturnType<typeof useOrderPhotos>
 

@@ -1,10 +1,10 @@
+import { underNotice } from '@/components/underNotice'
 import { autoSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
-import { underNotice } from '@/components/underNotice'
 
 /**
  * Takes a quote back from the platform, and tells what became of it. False also when no reply came: the quote may be
