@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { throttle } from './domain/checks'
 import { dismissDialog, prompts } from './prompts'
 import { createPage, type Page, type PageRow, type Query } from './page'
+import { hideBoard } from './platform/keyboard'
 import { homePage, isTab } from './routes'
 
 /** Every page that can be opened, by its route. */
@@ -146,6 +147,8 @@ export const returnPreviousPage = () => navigateBack()
 
 /** The back button of the phone or the browser closes what was opened last. False when it should leave the app. */
 export function pressBack() {
+  // What was typed counts once its field is left.
+  hideBoard()
   if (dismissDialog()) return true
   const page = topPage.value
   const layer = page?.layers.at(-1)

@@ -150,6 +150,17 @@ describe('the back button', () => {
     expect(routes()).toEqual([home])
   })
 
+  test('takes along what is being typed', () => {
+    switchTab(home)
+    navigateTo(detail)
+    begin('detail')
+    const field = document.body.appendChild(document.createElement('textarea'))
+    field.onblur = () => steps.push('typed')
+    field.focus()
+    pressBack()
+    expect(steps.slice(-2)).toEqual(['typed', 'detail unload'])
+  })
+
   test('a page may refuse to be left', () => {
     switchTab(home)
     navigateTo(detail)

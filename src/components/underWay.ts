@@ -1,7 +1,6 @@
 import { ref, toRaw } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
-import { hideBoard } from '@/platform/keyboard'
 
 interface Leaving {
   /** What the agent has to know before they leave. */
@@ -46,10 +45,7 @@ export function useTyped(page: Page, typed: () => unknown, text = '离开后，�
   const state = () => JSON.stringify(toRaw(typed()))
   let kept = state()
 
-  function isAtStake() {
-    hideBoard()
-    return state() !== kept
-  }
+  const isAtStake = () => state() !== kept
   askToLeave(page, isAtStake, { text, stay: '继续填写', leave })
   if (leave) {
     page.onBackPress(() => {
