@@ -163,11 +163,14 @@ describe('the page that names them', () => {
     const [{ carPersonInfo }] = sent('/quote/postPrice')
     expect(carPersonInfo).toMatchObject({ ownerName: '张伟', holderName: '王芳', insuredName: '李娜' })
 
-    // What insurer 9 is told of copies doesn't count for others.
+    // What was sent for copies, or what insurer 9 is told of them, doesn't count for others.
     const owner = { ...person('owner'), ...person('holder'), ...person('insured'), relationWithHolder: '0' }
     const { next, form } = await open('9', owner)
     expect(form.same).toEqual(allSame)
     Object.assign(form.same, nobodySame)
+    await next()
+    expect(prompts.toast).toBe('请输入被保人姓名')
+    Object.assign(form.persons, three)
     await next()
     expect(prompts.toast).toBe('请输入与被保人关系')
   })

@@ -12,7 +12,7 @@ import {
   type Party,
 } from '@/domain/directCars/personForm'
 import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
-import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
+import type { DirectQuote, Person, PersonPrefix, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
 import { offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
@@ -25,6 +25,13 @@ import { personLines, type PersonLists } from './lines'
 export type PersonsForm = ReturnType<typeof usePersons>
 
 const noticeTime = 3000
+
+/** Takes neither the phone nor anything else over to whoever is named next. */
+function forget(persons: Persons, prefix: PersonPrefix) {
+  for (const field in personIn(persons, prefix)) {
+    if (field !== 'IdType') delete persons[fieldOf(prefix, field as keyof Person)]
+  }
+}
 
 /** Owner, insured and applicant of a car that an insurer quotes. */
 export function usePersons(page: Page, { channelInfo: { channelCode }, carPersonInfo: stored }: DirectQuote) {
@@ -75,10 +82,8 @@ export function usePersons(page: Page, { channelInfo: { channelCode }, carPerson
     const paper = isBusiness ? 'businessLicense' : 'identityCard'
     const reading = await readPhoto<Partial<Person>>(page, paper, { cardSide }, '上传失败')
     const read: Partial<Person> = Object.fromEntries(Object.entries(reading ?? {}).filter(([, value]) => value))
-    const { IdType, ...known } = personIn(persons, prefix)
-    const isAnother = known.IdCard && read.IdCard && read.IdCard !== known.IdCard
-    // Neither the phone nor anything else of the one before.
-    if (isAnother) for (const field in known) delete persons[fieldOf(prefix, field as keyof Person)]
+    const { IdType, IdCard } = personIn(persons, prefix)
+    if (IdCard && read.IdCard && read.IdCard !== IdCard) forget(persons, prefix)
     Object.assign(persons, fieldsOf({ IdType, ...read }, prefix))
   }
 
@@ -102,6 +107,8 @@ export function usePersonEntry(page: Page, quote: DirectQuote) {
   const { persons, needs, same } = form
   Object.assign(same, sameIn(persons))
   // What was sent for copies says nothing of others.
+  if (same.insuredIsOwner) forget(persons, 'holder')
+  if (same.applicantIsInsured) forget(persons, 'insured')
   for (const field in needs.related?.(same)) delete persons[field as keyof Persons]
 
   page.onUnload(() => {
