@@ -86,6 +86,7 @@ export function underwriting(demo: Store) {
         if (!offer) return refuse('没有查询到报价')
         if (![carOwner, holder, insure].every((party) => party?.insuredName)) return refuse('关系人信息不完整')
         offer.policyState = '7'
+        offer.record.carRiskInfos.submitStatus = 9
         Object.assign(offer.record.carPersonInfo, {
           ...personOf(carOwner, 'owner'),
           ...personOf(holder, 'holder'),
