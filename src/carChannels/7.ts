@@ -95,8 +95,8 @@ const policySteps: PolicyStep[] = [
   {
     text: '上传影像',
     isOffered: waits,
-    async run({ policyRisk: { submitFlag = '' } }, desk) {
-      const query = { quoteId: desk.id, submitFlag }
+    async run({ policyRisk: { submitFlag = '', sumPremium } }, desk) {
+      const query = { quoteId: desk.id, submitFlag, premium: String(sumPremium ?? '') }
       if (await withdraw(desk)) desk.openPhotos('/pages/mine/yzCar_upLoadFiles', query)
     },
   },
