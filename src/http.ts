@@ -68,6 +68,13 @@ export async function exchange(address: string, init: RequestInit = {}, timeout 
   return Promise.race([replied, timedOut]).finally(() => clearTimeout(timer))
 }
 
+/** What a service says to a request. Services always say something: an empty success broke off on its way. */
+async function serviceReply(...request: Parameters<typeof exchange>) {
+  const reply = await exchange(...request)
+  if (reply.state === 200 && !reply.text) throw new RequestFailure(networkFault)
+  return reply
+}
+
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows what it asked for
 export function parseBody(text: string): any {
   try {
@@ -81,9 +88,7 @@ const currentToken = () => session.token || storage.get('token')
 
 async function request<Body>(address: string, init: RequestInit, { header, timeout, credentials }: Options = {}) {
   const token = currentToken()
-  const { state, text } = await exchange(address, { ...init, credentials, headers: { ...header, token } }, timeout)
-  // Services always say something: the reply broke off on its way.
-  if (state === 200 && !text) throw new RequestFailure(networkFault)
+  const { state, text } = await serviceReply(address, { ...init, credentials, headers: { ...header, token } }, timeout)
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
   // Before the sign-in of this run, a 401 is a refusal like any other.
@@ -125,7 +130,7 @@ export async function upload<Body = Envelope>(
   const body = new FormData()
   Object.entries(fields).forEach(([name, value]) => body.append(name, value))
   body.append(file.field, content, content.type.replace('/', '.'))
-  const { state, text } = await exchange(
+  const { state, text } = await serviceReply(
     address,
     { method: 'POST', headers: { token: currentToken() }, body },
     networkTimeout.upload,

@@ -187,27 +187,33 @@ describe('a page of photos', () => {
     return runPage(useSubmittedPhotos)
   }
 
-  it('sends the photos one by one, all again after a refusal, and leads to the signature', async () => {
-    const { id } = await submit(accident)
-    const { upload } = open(id)
-    await take(upload)
-    demo.answer('/client/addPath', 'refused', 1)
-    upload.next()
-    upload.next()
-    await until(() => expect(prompts.toast).toBe('上传投保人身份证正面照错误为:服务拒绝了这次请求'))
-    expect(upload.tiles.value.map(({ progress }) => progress)).toEqual(['refused', undefined])
+  it.each([
+    ['refused', '上传投保人身份证正面照错误为:服务拒绝了这次请求'],
+    ['lost', '上传投保人身份证正面照失败'],
+  ] as const)(
+    'sends the photos one by one, all again after one was %s, and leads to the signature',
+    async (kind, told) => {
+      const { id } = await submit(accident)
+      const { upload } = open(id)
+      await take(upload)
+      demo.answer('/client/addPath', kind, 1)
+      upload.next()
+      upload.next()
+      await until(() => expect(prompts.toast).toBe(told))
+      expect(upload.tiles.value.map(({ progress }) => progress)).toEqual(['refused', undefined])
 
-    upload.next()
-    await until(() => expect(route()).toBe('/pages/index/signView'))
-    expect(await sentPhotos()).toEqual(['1 0', '1 0', '2 1'])
-    expect(sale.signUrl.read()).not.toContain('token')
+      upload.next()
+      await until(() => expect(route()).toBe('/pages/index/signView'))
+      expect(await sentPhotos()).toEqual(['1 0', '1 0', '2 1'])
+      expect(sale.signUrl.read()).not.toContain('token')
 
-    const again = open(id).upload
-    await until(() => expect(again.state.value).toBe('ready'))
-    again.next()
-    await until(() => expect(route()).toBe('/pages/index/signView'))
-    expect(await sentPhotos()).toHaveLength(3)
-  })
+      const again = open(id).upload
+      await until(() => expect(again.state.value).toBe('ready'))
+      again.next()
+      await until(() => expect(route()).toBe('/pages/index/signView'))
+      expect(await sentPhotos()).toHaveLength(3)
+    },
+  )
 
   it('halves what is too large to send', async () => {
     const { upload } = open((await submit(accident)).id)
