@@ -221,6 +221,14 @@ describe('what an agent earns with a quote', () => {
     expect(text.value).toContain('优惠588元')
   })
 
+  test('tells the customer nothing that the platform leaves out', () => {
+    const [, cover] = order.coverageList!
+    const unpriced = { ...cover, insuredPremium: null }
+    openWith('/pages/shie/sharetext/sharetext', { carInfo: undefined, ownerInfo: undefined, coverageList: [unpriced] })
+    const lines = runPage(useQuoteText).text.value.split('\n')
+    expect([lines[0], lines[11]]).toEqual(['尊敬的车主 您好！', '三者险（保额100万）；'])
+  })
+
   test('does not stand on the poster', () => {
     carQuote.row.remove()
     const score = (extValue: string) => ({ extKey: 'biCpicScore', extName: '评分', extValue })

@@ -18,10 +18,10 @@ function factsOf(order: QuotedOrder) {
     fact('车主', ownerInfo?.name),
     fact('投保人', applicantInfo?.name),
     fact('被保人', insuredInfo?.name),
-    fact('车牌号码', carInfo.licenseNo),
-    fact('车架号码', carInfo.frameNo),
-    fact('品牌型号', carInfo.autoModelName),
-    fact('注册日期', carInfo.firstRegisterDate),
+    fact('车牌号码', carInfo?.licenseNo),
+    fact('车架号码', carInfo?.frameNo),
+    fact('品牌型号', carInfo?.autoModelName),
+    fact('注册日期', carInfo?.firstRegisterDate),
     fact('交强险保险起期', DATEYMD1(ciBeginDate)),
     fact('商业险保险起期', DATEYMD1(biBeginDate)),
     ...scores.map(({ extName, extValue }) => fact(extName, extValue)),
@@ -48,7 +48,7 @@ export function useQuotePoster(page: Page) {
   const { order } = readJson(page.query.setcostList) as Commission
   const { companyLogoUrl, supplierName, priceTime } = carQuote.row.read() ?? {}
   const waiting = '图片生成中...'
-  const save = (poster: HTMLElement) => savePoster(page, poster, `${order.carInfo.licenseNo}报价单`, waiting)
+  const save = (poster: HTMLElement) => savePoster(page, poster, `${order.carInfo?.licenseNo ?? ''}报价单`, waiting)
   async function share(poster: HTMLElement) {
     const picture = await drawPoster(poster, waiting)
     if (picture) await sharePicture(page, picture)

@@ -4,9 +4,11 @@ import { tenThousand } from '@/filter'
 
 type Cover = NonNullable<QuotedOrder['coverageList']>[number]
 
-function coverText({ coverageName, insuredAmount, insuredPremium }: Cover) {
+/** Insurers don't price every cover on its own. */
+function coverText({ coverageName = '', insuredAmount, insuredPremium }: Cover) {
   const amount = insuredAmount ? `（保额${tenThousand(insuredAmount)}）` : ''
-  return `${coverageName}${amount} ${insuredPremium}元；`
+  const price = insuredPremium === undefined ? '' : ` ${insuredPremium}元`
+  return `${coverageName}${amount}${price}；`
 }
 
 /** The insurer's score of the car. */
@@ -28,7 +30,7 @@ export function quoteText(commission: Commission, basis: Basis) {
     ({ name, premium }) => `${name}：${toCent(premium)}元`,
   )
   return [
-    `尊敬的${carInfo.licenseNo}车主${ownerInfo.name} 您好！`,
+    `尊敬的${carInfo?.licenseNo ?? ''}车主${ownerInfo?.name ?? ''} 您好！`,
     `【${bizInfo?.supplierName ?? ''}】为您报价：`,
     `合计保费${total}元；优惠${toCent(discount)}元；优惠后实缴金额为${toCent(payable)}元。`,
     '\t'.repeat(8),
