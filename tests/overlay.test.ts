@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import Prompts from '@/frame/Prompts.vue'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import type { Page } from '@/page'
+import { hideWaiting, showWaiting } from '@/prompts'
 
 const free = { oneloads: false, onePage: true }
 
@@ -64,4 +67,24 @@ test('a page stays covered from the first of its works to the last', async () =>
   expect(page.overlay.oneloads).toBe(true)
   await vi.advanceTimersByTimeAsync(1)
   expect(page.overlay.oneloads).toBe(false)
+})
+
+test('a waiting notice that is soon over still takes the second of two taps: a list may have moved up below it', async () => {
+  const view = document.createElement('div')
+  const app = createApp(Prompts)
+  app.mount(view)
+  const takesTaps = async () => {
+    await nextTick()
+    return view.querySelector('.shield') !== null
+  }
+  await vi.advanceTimersByTimeAsync(1000)
+  dispatchEvent(new Event('pointerdown'))
+  showWaiting('撤回中')
+  await nextTick()
+  await vi.advanceTimersByTimeAsync(50)
+  hideWaiting()
+  expect(await takesTaps()).toBe(true)
+  await vi.advanceTimersByTimeAsync(350)
+  expect(await takesTaps()).toBe(false)
+  app.unmount()
 })
