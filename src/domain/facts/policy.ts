@@ -33,7 +33,7 @@ const yuan = (value: Amount) => ((value ?? '') === '' ? '' : `${value}元`)
 export const amount = (caption: string, value: Amount) => fact(caption, yuan(value))
 export const premium = (caption: string, value: Amount) => fact(caption, yuan(value), 'price')
 
-export function answerFacts(fields: Field[], answers: Answers): Fact[] {
+function answerFacts(fields: Field[], answers: Answers): Fact[] {
   return fields.map((field) => {
     const text = shownAnswer(field, answers)
     const isPhone = 'keyboard' in field && field.keyboard === 'tel' && formats.mobile.test(text)
