@@ -304,6 +304,17 @@ describe('the payment poster', () => {
     expect(quote.status).toBe(24)
   })
 
+  it('lists premiums that add up to the total, also with other products', async () => {
+    const premiums = { ciPremium: 855, carShipTax: 300, biPremium: 2238.49 }
+    const row = { ...rowOf(leaveOrder(23)), ...premiums }
+    const others = async (totalPremium: number) => {
+      carQuote.row.write({ ...row, totalPremium })
+      return (await openPayment()).facts.find(({ caption }) => caption === '非车险')?.value
+    }
+    expect(await others(3593.29)).toBe('199.80元')
+    expect(await others(3393.49)).toBeUndefined()
+  })
+
   it('names the account wherever it stands, and is left for the orders', async () => {
     carQuote.row.write({ ...rowOf(leaveOrder(23)), configId: '', defaultAccountInfo: { apiConfigId: 7 } } as never)
     await openPayment()

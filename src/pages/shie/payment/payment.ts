@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { savePoster } from '@/components/shie/poster'
 import { autoSarverIP } from '@/config'
 import { fact, price, yuan } from '@/domain/facts/fact'
+import { sumMoney } from '@/domain/money'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import type { SalesAccount } from '@/domain/shie/settings'
 import { carQuote } from '@/handover'
@@ -15,6 +16,12 @@ type LeftOrder = Partial<QuoteRow & SalesAccount & { defaultAccountInfo: SalesAc
 const accountOf = ({ configId, apiConfigId, defaultAccountInfo }: LeftOrder) =>
   configId || apiConfigId || defaultAccountInfo?.apiConfigId || ''
 
+/** What was bought besides the car's insurance: listed orders have it only in their total. */
+function factsOfOthers({ totalPremium, ciPremium, carShipTax, biPremium }: LeftOrder) {
+  const rest = sumMoney([totalPremium], [ciPremium, carShipTax, biPremium])
+  return (ciPremium || biPremium) && Number(rest) > 0 ? [fact('非车险', yuan(rest))] : []
+}
+
 function factsOf(order: LeftOrder) {
   const facts = [
     fact('车牌号', order.licenseNo),
@@ -23,6 +30,7 @@ function factsOf(order: LeftOrder) {
     fact('交强险', yuan(order.ciPremium)),
     fact('车船税', yuan(order.carShipTax)),
     fact('商业险', yuan(order.biPremium)),
+    ...factsOfOthers(order),
     fact('交强起期', order.ciStartTime),
     fact('交强止期', order.ciEndTime),
     fact('商业起期', order.biStartTime),
