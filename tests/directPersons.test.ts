@@ -187,6 +187,14 @@ describe('the page that names them', () => {
     expect(route()).toBe('/pages/index/accurateQuotation')
   })
 
+  it('tells that the places didn’t come, and asks for them again', async () => {
+    const { form } = await open('3', {})
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: null }))
+    expect(await form.lists.areas()).toEqual([])
+    expect(prompts.toast).toContain('系统异常')
+    expect(await form.lists.areas()).not.toEqual([])
+  })
+
   it('reads the papers of a person: one side of an id card, or a licence', async () => {
     const path = Buffer.from([0xff, 0xd8, 0xff]).toString('base64')
     vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>

@@ -3,6 +3,7 @@ import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
 import { underwriterOf } from '@/components/directCars/underwriter'
 import type { Line } from '@/components/rows/line'
+import { placesFrom } from '@/components/rows/places'
 import { pathNames, placeValue } from '@/domain/application/values'
 import { isPoneAvailable, oneAtATime } from '@/domain/checks'
 import { stepOf } from '@/domain/directCars/older'
@@ -22,11 +23,7 @@ export function usePolicyAddress(page: Page) {
   const { ownerName: name = '', ownerPhone: phone = '' } = quote.carPersonInfo
   const address = reactive<PolicyAddress>({ name, phone, postCode: '', addrCode: '', addrInfo: '' })
 
-  let regions: Region[] | undefined
-  async function areas() {
-    regions ??= (await productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))?.data
-    return regions ?? []
-  }
+  const areas = placesFrom(() => productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))
 
   const typed = (title: string, field: keyof PolicyAddress, more: object = {}): Line<PolicyAddress> => ({
     ...{ title, field, hint: '请输入' + title },

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { Line } from '@/components/rows/line'
+import { placesFrom } from '@/components/rows/places'
 import { addYears, todayText } from '@/domain/age'
 import { chooseOption, fill } from '@/domain/application/edit'
 import { buildForm, control, type FormModule, type InsureItem, type ServedItem } from '@/domain/application/items'
@@ -80,7 +81,6 @@ export function useOlderEditor(page: Page) {
   const sections = ref<FormModule[]>([])
   const product = reactive({ id: '', premium: '', facts: [] as Fact[] })
   const isMissed = ref(false)
-  let regions: Region[] | undefined
 
   async function load() {
     isMissed.value = false
@@ -97,10 +97,7 @@ export function useOlderEditor(page: Page) {
     sections.value = sectionsOf(reply.data)
   }
 
-  async function areas() {
-    regions ??= (await service.post<Region[]>('/api/InsuredArea/selectArea', { prodId: product.id }))?.data
-    return regions ?? []
-  }
+  const areas = placesFrom(() => service.post<Region[]>('/api/InsuredArea/selectArea', { prodId: product.id }))
 
   page.onLoad(load)
   return { prodName, product, sections, isMissed, load, areas }

@@ -1,6 +1,7 @@
 import { reactive, shallowReactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { leadToRow } from '@/components/productForms/rows'
+import { placesFrom } from '@/components/rows/places'
 import { sameCode, type NamedCode } from '@/domain/codes'
 import {
   fieldOf,
@@ -49,14 +50,10 @@ export function usePersons(page: Page, { channelInfo: { channelCode }, carPerson
     natures: [],
     relations: needs.relations ?? [],
   })
-  let regions: Region[] | undefined
   const lists: PersonLists = {
     natures: () => dictionaries.natures,
     relations: () => dictionaries.relations,
-    async areas() {
-      regions ??= (await service.form<Region[]>('/policyCity/selectArea', { channelCode }))?.data
-      return regions ?? []
-    },
+    areas: placesFrom(() => service.form<Region[]>('/policyCity/selectArea', { channelCode })),
   }
   const blocks = parties.map((party) => ({ ...party, lines: personLines(party, needs, same, lists) }))
 
