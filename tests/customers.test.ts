@@ -216,6 +216,7 @@ describe('WeChat visitors', () => {
     await vi.waitFor(() => expect(binding.customers.rows).not.toHaveLength(0))
     const customer = binding.customers.rows[2]
     await binding.bind(customer)
+    expect(openDialog.mock.calls[0][0]).toMatchObject({ about: customer.customerName })
     expect([where(), topPage.value!.query.id]).toEqual(['listInfo', customer.id])
     expect(visitor.customerId).toBe(customer.id)
     expect(visitors.rows.find(({ id }) => id === stranger.id)!.customerId).toBe(customer.id)

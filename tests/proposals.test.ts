@@ -439,7 +439,7 @@ test('the history opens and deletes what was made, each type in its own list', a
   vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: null }))
   await open(books.rows[0].id)
   expect([topPage.value!.route, prompts.toast]).toEqual([`${pages}/listC`, '系统异常，请联系管理员。'])
-  await remove(books.rows[0].id)
+  await remove(books.rows[0])
   expect(books.rows).toEqual([])
 })
 

@@ -39,7 +39,7 @@ const followUps = (page: Page): Removing => {
 }
 const proposals = (page: Page): Removing => {
   const { books: list, remove } = useHistory(page)
-  return { list, remove: ({ id }: { id: string }) => remove(id) }
+  return { list, remove }
 }
 
 test.each<[string, (page: Page) => Removing, (demo: Demo) => string]>([

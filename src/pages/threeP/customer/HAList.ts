@@ -16,9 +16,10 @@ export function useAnalysisHistory(page: Page) {
     rows: (analyses) => analyses,
   })
 
-  const deleteList = ({ id }: Analysis) =>
+  const deleteList = ({ id, customerName, createTime }: Analysis) =>
     removeRecord(page, {
       question: '是否删除当前分析报告？',
+      about: [customerName, createTime].join('\n'),
       send: () => customerService(page).get(service + '/delete', { id }),
       reload: () => analyses.start(),
     })

@@ -26,6 +26,7 @@ export function usePolicies(page: Page) {
   const remove = ({ policyNo }: ListedPolicy) =>
     removeRecord(page, {
       question: '是否删除当前保单？',
+      about: policyNo,
       send: () => customerService(page).form('/policyInfo/delete', { customerId, policyNo }),
       reload: queryAll,
       notice: '操作成功',

@@ -12,8 +12,8 @@ export function useBinding(page: Page) {
   const customers = useCustomers({ end: '暂无更多数据' })
   const search = (name: string) => customers.start({ name })
 
-  async function bind({ id: customerId }: ListedCustomer) {
-    if (!(await page.ask({ title: '提示', text: '是否绑定此客户？' }))) return
+  async function bind({ id: customerId, customerName }: ListedCustomer) {
+    if (!(await page.ask({ title: '提示', text: '是否绑定此客户？', about: customerName }))) return
     if (!(await customerService(page).form('/MarketCustomerWxInfo/bundledPhone', { id, customerId }))) return
     offeredBelow<VisitorPage>(page, '/pages/threeP/customer/wxListInfo')?.showBinding?.(customerId)
     offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)?.showBinding?.(id, customerId)

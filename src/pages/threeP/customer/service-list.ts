@@ -42,10 +42,11 @@ export function useContacts(page: Page) {
         (contact ? `&id=${contact.id}` : ''),
     )
 
-  function deleteItem({ id }: Contact) {
+  function deleteItem({ id, communicateTime, communicateContent }: Contact) {
     const [path, query] = tab.value ? ['/deletePlan', { planId: id }] : ['/deleteRecord', { recordId: id }]
     return removeRecord(page, {
       question: '是否删除此记录？',
+      about: [communicateTime, communicateContent].join('\n'),
       send: () => customerService(page).get('/Communicate' + path, query),
       reload: () => contacts.start(),
     })

@@ -28,9 +28,10 @@ export function useHistory(page: Page) {
       if (record && isOnTop(page)) openProposal(record)
     })()
 
-  const remove = (id: string) =>
+  const remove = ({ id, prospectusName }: StoredBook) =>
     removeRecord(page, {
       question: '是否删除当前计划书？',
+      about: prospectusName,
       send: () => ask('/deletePlans', id),
       reload: () => books.start(),
     })
