@@ -6,9 +6,24 @@ import { people } from './people.ts'
 import { surgeryForm, surgeryId } from './sale/surgery.ts'
 import type { Store } from './store.ts'
 
-/** The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#". */
+/**
+ * The agency's web edition of the catalogue. It knows the agent by `channelToken`, the product from behind the "#".
+ * Cars that the app doesn't quote are quoted there as well.
+ */
 export function hostedCatalogue(demo: Store) {
   return new Hono().get('/index.html', (c) => {
+    const plate = c.req.query('licenseNo')
+    if (plate) {
+      return c.html(
+        hostedPage(
+          '车险报价',
+          html`<section>
+            <h1>${plate}</h1>
+            <p>请在本页完成报价和投保。</p>
+          </section>`,
+        ),
+      )
+    }
     const agent = agentOf(demo, c.req.query('channelToken'))
     return c.html(
       hostedPage(

@@ -38,6 +38,7 @@ export function partnerPages() {
       const product = products.find((product) => product.id === id)
       return c.html(partnerPage(product?.prodName ?? '在线投保', '请在本页完成投保。', agentCode))
     })
+    .get('/cars', (c) => c.html(partnerPage('车险投保', '请在本页完成报价和投保。', c.req.query('agentCode'))))
     .get('/health-card/card-list', (c) => c.html(partnerPage('健康卡', '暂无健康卡', c.req.query('agentCode'))))
     .get('/health-card/gift-record', (c) => c.html(partnerPage('赠送记录', '暂无赠送记录', c.req.query('agentCode'))))
 }

@@ -82,4 +82,4 @@ const read = (kindType: string, { image = '' }: Record<string, string>) =>
   readPhoto({ kindType, image }) as Record<string, string> | undefined
 
 /** A partner's page, on which the customer goes on. */
-const pageOf = (address: string) => new URL('/2.0/partner/cars', address).href
+const pageOf = (address: string) => new URL('/2.0/partner/cars' + new URL(address).search, address).href
