@@ -193,6 +193,16 @@ describe('catalogue', () => {
 })
 
 describe('the store', () => {
+  it('begins with its orders in the same order, however long that takes', () => {
+    const orders = () => createDemo().applications.map(({ agentCode, productId }) => agentCode + productId)
+    const usual = orders()
+    let now = Date.now()
+    const clock = vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
+    const slow = orders()
+    clock.mockRestore()
+    expect(slow).toEqual(usual)
+  })
+
   it('lasts when the services begin anew, until it is reset', async () => {
     const { data: token } = await signIn()
     await get('/demo/message?type=3')

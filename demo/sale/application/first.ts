@@ -153,11 +153,12 @@ const hour = 3_600_000
 /** Gives every agent orders of all insurers and in all states. */
 export function saveFirstApplications(demo: Store) {
   orders ??= readTable()
+  const now = Date.now()
   demo.applications = demo.agents.flatMap((agent) =>
     orders!.map(({ codes, ...content }, position) => {
       // Failed debits are repeated on the same day only.
       const age = codes === '100/4' ? 0 : position * 7 * hour
-      const time = timeText(new Date(Date.now() - age))
+      const time = timeText(new Date(now - age))
       const dates = { createTime: time, changeTime: time }
       const application: Application = { ...newRow(demo, agent), ...structuredClone(content), notice: [], ...dates }
       move(application, codes)
