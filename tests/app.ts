@@ -83,6 +83,9 @@ export async function settled() {
   }
 }
 
+/** Nobody grows older: prices and offers go by ages. Ends with `vi.useRealTimers()`. */
+export const stopAging = () => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 12) })
+
 const wait = setTimeout
 
 /**

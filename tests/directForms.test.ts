@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
-import { addDays, todayText } from '@/domain/age'
+import { todayText } from '@/domain/age'
 import { namedCodes } from '@/domain/codes'
 import { newApplication } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
@@ -11,7 +11,7 @@ import type { ProductForm } from '@/productForms'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, sentTo, signIn, startApp } from './app'
+import { hurry, sentTo, signIn, startApp, stopAging } from './app'
 import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser, sendCard } = vi.hoisted(() => ({
@@ -25,6 +25,7 @@ vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () =
 
 let demo: Demo
 beforeEach(async () => {
+  stopAging()
   hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
@@ -32,7 +33,10 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 const premiums = ({ application }: OwnForm) => application.value!.insured.map(({ premium }) => Number(premium))
@@ -40,7 +44,7 @@ const premiums = ({ application }: OwnForm) => application.value!.insured.map(({
 const [, , son, , , , , , child] = people
 const mother = people[0]
 const email = 'liu@example.com'
-const cover = { cvaliDate: addDays(todayText(), 1), endDate: addDays(todayText(), 365) }
+const cover = { cvaliDate: '2027-01-02', endDate: '2028-01-01' }
 
 test('the social security of whoever is insured sets the price of hospital cover', async () => {
   const form = await openForm('19196c4de9f348bdaea9fa256c043829')

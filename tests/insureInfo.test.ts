@@ -23,7 +23,7 @@ import { noticeAnswers, webNoticeAnswers } from '@/pages/product/insureInfo/open
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { products } from '../demo/sale/catalogue'
-import { runPage, sentTo, settled, signIn, startApp } from './app'
+import { runPage, sentTo, settled, signIn, startApp, stopAging } from './app'
 import { formWith, insured, policy } from './insureForm'
 import { agree, fillIn, handOver, open, request } from './insurePage'
 
@@ -40,15 +40,19 @@ vi.mock('@/components/application/itemFeatures', async (original) => {
 const illness = '804abbf52a18408d8ea631a0a6552af1'
 const childIllness = '78242bc9b1964654aa70e42a4b48c928'
 const idNumber = '110101199003070011'
-const childsBirthday = `${new Date().getFullYear() - 6}-01-02`
+const childsBirthday = '2021-01-02'
 
 let demo: Demo
 beforeEach(async () => {
+  stopAging()
   openDialog.mockReset().mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
@@ -435,7 +439,6 @@ test('the text before the form can be closed after three seconds on screen', asy
   page.show()
   expect(await after(1)).toEqual(['请您认真阅读后并确认(1)', true])
   expect(await after(1)).toEqual(['确认', false])
-  vi.useRealTimers()
 })
 
 test('a text counts once its field is left, and goes when it is refused', async () => {

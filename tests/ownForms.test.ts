@@ -8,7 +8,7 @@ import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, sentTo, signIn, startApp } from './app'
+import { hurry, sentTo, signIn, startApp, stopAging } from './app'
 import { agree, answer, answerApplicant, answerInsured, openForm } from './ownForm'
 
 const { openDialog, sendCard } = vi.hoisted(() => ({ openDialog: vi.fn(), sendCard: vi.fn() }))
@@ -17,13 +17,17 @@ vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () =
 
 let demo: Demo
 beforeEach(async () => {
+  stopAging()
   hurry()
   vi.resetAllMocks()
   openDialog.mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
@@ -198,12 +202,11 @@ test('the card that leads to the payment can be sent again', async () => {
 
 test('no cover begins before the day on which it is applied for', async () => {
   const { submission } = await filledIn()
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  vi.setSystemTime(Date.now() + 86_400_000)
   const today = todayText().replace(/-0/g, '-')
   await submission.submit()
   expect(told()).toEqual([`保险起期已过，现改为${todayText()}`])
   await submission.submit()
-  vi.useRealTimers()
   expect(sentTo('guoren/addPolicy')[0].cvaliDate).toBe(today)
 })
 

@@ -74,7 +74,7 @@ describe('the documents to photograph', () => {
   })
 
   it('insurer 8091 asks for the papers of a minor, and for every beneficiary who was not photographed yet', () => {
-    vi.setSystemTime('2026-06-15')
+    vi.setSystemTime(new Date(2026, 5, 15))
     const documents = (given: Record<string, string>) => {
       const heirs = [
         { name: '甲', idType: '身份证:0', idNo: '1', relaToInsured: '父亲:03' },

@@ -12,7 +12,7 @@ import { navigateTo, topPage } from '@/navigator'
 import { usePolicyView } from '@/pages/mine/policyView'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp, stopAging } from './app'
 import { agree, answerApplicant, answerInsured, openForm } from './ownForm'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: vi.fn(), closeDialog() {} }))
@@ -239,12 +239,16 @@ describe('an operation of 8058', () => {
 describe('in the app', () => {
   let demo: Demo
   beforeEach(async () => {
+    stopAging()
     hurry()
     vi.mocked(openDialog).mockResolvedValue(true)
     demo = startApp()
     await signIn(demo)
   })
-  afterEach(() => vi.unstubAllGlobals())
+  afterEach(() => {
+    vi.unstubAllGlobals()
+    vi.useRealTimers()
+  })
 
   async function open(address: string) {
     navigateTo(address)

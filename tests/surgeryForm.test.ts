@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { addYears, todayText } from '@/domain/age'
+import { addDays, addYears, todayText } from '@/domain/age'
 import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { formBody } from '@/http'
 import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'
@@ -159,7 +159,7 @@ test.each([
 ])('%s, %s at the age of %i: %s', (name, planName, age, expected) => {
   const surgery = surgeries.find((surgery) => surgery.name === name)!
   const plan = surgery.plans.find((plan) => plan.name === planName)!
-  const birthday = addYears(todayText(), -age)
+  const birthday = addDays(addYears(todayText(), -age), -1)
   const { premium, fault } = surgeryPremium(surgery, plan, { birthday, gender: '男' })
   expect(fault ?? premium).toBe(expected)
 })

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { addDays, addYears, ageOn, todayText } from '../../src/domain/age.ts'
+import { addDays, addYears, todayText } from '../../src/domain/age.ts'
 import type { Vehicle } from '../../src/domain/customers/vehicle.ts'
 import type { CarCustomer } from '../../src/domain/directCars/quote.ts'
 import type { Customer } from './customers.ts'
@@ -32,7 +32,7 @@ function carOf({ customerCertNum = '', customerBirthday }: Customer, index: numb
   const today = todayText()
   const registered = addDays(addYears(today, -1 - (index % 6)), 9 + index * 23)
   const plate = { 11: '京', 13: '冀', 37: '鲁', 65: '新' }[customerCertNum.slice(0, 2)] ?? '冀'
-  const number = 20000 + ageOn(today, customerBirthday) * 731 + index
+  const number = 20000 + (2026 - Number(customerBirthday?.slice(0, 4))) * 731 + index
   return {
     plateNo: `${plate}A${index % 5 === 1 ? `D${number}` : number}`,
     vin: `LSVAA2180N2${100000 + number}`,
