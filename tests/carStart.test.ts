@@ -89,6 +89,18 @@ describe('the start of a quote', () => {
     expect(topPage.value).toMatchObject({ route: '/pages/shie/collectVehicleInfo', query: { licenseNo } })
   })
 
+  it.each([
+    ['goes on to what follows the province, where that was tapped', true],
+    ['stays on the provinces, where these were', false],
+  ])('with a keyboard that was open before the city is known %s', async (_, signs) => {
+    navigateTo('/pages/shie/index')
+    const { typing } = runPage(useQuoteStart)
+    typing.openKeyboard(signs)
+    expect(typing.keyboard).toEqual({ shown: true, signs: false })
+    await settled()
+    expect([typing.plate.start, typing.keyboard.signs]).toEqual(['冀', signs])
+  })
+
   it('remembers three plates, and wants a city and insurers', async () => {
     lastCity.write(baoding)
     for (const plate of ['冀A11111', '冀A22222', '冀A11111', '', '冀A44444']) {

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { goXB, gotoShieH5Page, jumpUrl, queryXMTBUrl } from '@/components/partnerPages'
+import { carSettings } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { shown } from '@/page'
@@ -34,8 +35,8 @@ async function openHome() {
 
 test('the hottest products are asked for once, the newest with their tab, the news with every show', async () => {
   const { current, products, bannerList, listTT, changeTab } = await openHome()
-  expect(bannerList.value[0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
-  expect(listTT.value.length).toBeGreaterThan(1)
+  expect(bannerList.value![0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
+  expect(listTT.value!.length).toBeGreaterThan(1)
 
   await changeTab(0)
   navigateTo('/pages/mine/agentDetails')
@@ -89,13 +90,18 @@ test.each([
   if (popup.hgShow) expect(popup.hgItem).toMatchObject({ id: 'p1', newsName: '消息' })
 })
 
-test('car quotes need the settings that the sign-in loads', async () => {
+test('car quotes ask for the settings that the sign-in has not brought', async () => {
   const { action } = shortcuts[0]
-  action()
+  for (const path of ['/insuranceSetting', '/getRiskKindSetting', '/commonDicList']) demo.answer(path, 'lost', 1)
+  await action(topPage.value!)
   expect([topPage.value!.route, prompts.toast]).toEqual([homePage, '无法进行车险下单，请进行车险相关配置'])
-  storage.set('shieConfig', '[]')
-  action()
-  expect(topPage.value!.route).toBe('/pages/shie/index')
+  await action(topPage.value!)
+  expect([topPage.value!.route, carSettings.covers.read()?.length]).toEqual(['/pages/shie/index', expect.any(Number)])
+
+  navigateBack()
+  vi.mocked(fetch).mockClear()
+  await action(topPage.value!)
+  expect([topPage.value!.route, vi.mocked(fetch).mock.calls]).toEqual(['/pages/shie/index', []])
 })
 
 describe('partner pages', () => {

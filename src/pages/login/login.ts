@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import { initShieInfo } from '@/components/shie/settings'
 import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
@@ -11,7 +12,7 @@ import { hideBoard } from '@/platform/keyboard'
 import { beginSession, savedLogin, type Agent } from '@/session'
 import { storage } from '@/storage'
 import { checkUpdate } from '@/update'
-import { initShieInfo, syncUser } from './platform'
+import { syncUser } from './platform'
 
 const rules: CheckRule[] = [
   { name: 'username', checkType: 'string', checkRule: '6,10', errorMsg: '账号应为6-10个字符' },

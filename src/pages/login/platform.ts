@@ -1,39 +1,7 @@
 import { autoSarverIP } from '@/config'
-import { sameCode } from '@/domain/codes'
-import { carSettings, carToken } from '@/handover'
+import { carToken } from '@/handover'
 import { $http, formBody } from '@/http'
-import { toast } from '@/prompts'
-import { storage } from '@/storage'
 import { session } from '@/session'
-
-/** The lists that car quoting reads later; `none` is kept when the service has nothing. */
-const settings = [
-  { key: carSettings.insurers.key, path: '/shie/api/insuranceSetting', missing: '未配置车险投保相关配置', none: '[]' },
-  { key: carSettings.covers.key, path: '/shie/api/getRiskKindSetting', missing: '未配置车险险种' },
-  { key: carSettings.dictionary.key, path: '/shie/api/commonDicList', missing: '未找到字典项' },
-]
-
-/** Loads the car platform's settings side by side. Whatever gets no reply stays as it was, in silence. */
-export function initShieInfo() {
-  return Promise.allSettled([loadPageUrl(), ...settings.map(loadSetting)])
-}
-
-async function loadPageUrl() {
-  const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl')
-  if (!result) return
-  const { data, state } = result
-  if (state === 200 && data && typeof data === 'string') carSettings.address.write(data)
-  else toast('没有维护H5页面，请联系管理员')
-}
-
-async function loadSetting({ key, path, missing, none }: (typeof settings)[number]) {
-  const result = await $http.get(autoSarverIP + path)
-  if (!result) return
-  const { code, data } = result.data ?? {}
-  if (sameCode(code, 200) && Array.isArray(data) && data.length) return storage.write(key, data)
-  toast(missing)
-  if (none) storage.set(key, none)
-}
 
 /** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
 export async function syncUser(agentCode: string) {

@@ -1,12 +1,13 @@
 import { ref, shallowRef } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
+import { loadMissing } from '@/components/shie/settings'
 import { customerSarverIP, shareIP } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
 import { carSettings } from '@/handover'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { navigateTo } from '@/navigator'
+import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import { shown, type Page } from '@/page'
 import analysis from '@/static/img/index/analysis.svg'
@@ -34,7 +35,11 @@ function toPage(route: string) {
   return () => navigateTo(route)
 }
 
-function gotoShieApiPage() {
+/** Right after a sign-in on a slow link the settings may still be on their way, or have got lost on it. */
+async function gotoShieApiPage(page: Page) {
+  const loading = loadMissing()
+  if (loading) await page.during(loading)
+  if (!isOnTop(page)) return
   if (carSettings.insurers.read()) navigateTo('/pages/shie/index')
   else toast('无法进行车险下单，请进行车险相关配置')
 }
@@ -56,8 +61,9 @@ export function useHome(page: Page) {
   const { popup, lifeInsurance } = useProductRouting()
   const products = useProductList(4)
   const current = ref(0)
-  const bannerList = shallowRef<News[]>([])
-  const listTT = shallowRef<News[]>([])
+  // Nothing until it is known whether there are any.
+  const bannerList = shallowRef<News[]>()
+  const listTT = shallowRef<News[]>()
   /** There is a message that the agent hasn't seen. */
   const showD = ref(false)
 
@@ -69,15 +75,14 @@ export function useHome(page: Page) {
     return queryList()
   }
 
-  async function queryNews(contentType: number) {
+  async function queryNews(contentType: number, list: typeof listTT) {
     const asked = $http.post(customerSarverIP + '/news/queryAll', { page: 1, size: 5, contentType }, formBody)
     const reply = await succeeded<{ list?: News[] }>(asked)
-    if (!reply) return
+    if (!reply) return void (list.value ??= [])
 
     const news = reply.data?.list ?? []
     for (const item of news) if (item.imageUrl) item.imageUrl = shareIP + item.imageUrl
-    if (contentType === banners) bannerList.value = news
-    else listTT.value = news
+    list.value = news
   }
 
   function openNews(item: News) {
@@ -105,7 +110,7 @@ export function useHome(page: Page) {
   page.onShow(async () => {
     // To send three requests takes a phone as long as to draw the page, which is here again already.
     await shown()
-    await Promise.all([queryNews(banners), queryNews(headlines), checkMessages()])
+    await Promise.all([queryNews(banners, bannerList), queryNews(headlines, listTT), checkMessages()])
   })
 
   return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, lifeInsurance }

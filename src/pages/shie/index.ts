@@ -30,13 +30,18 @@ export function useQuoteStart(page: Page) {
   const keyboard = reactive({ shown: false, signs: false })
   /** The agent has chosen since the page was shown, which no late answer changes. */
   const chosen = { city: false, start: false }
+  /** What follows the province was tapped before that was known. */
+  let isAhead = false
 
   function apply(name: string | undefined) {
     const found = cities.find(({ cityName }) => cityName === name)
     if (!found) return
     city.value = found
     const { cityName, cityCode, defaultLicensePrefix: privinceAlias } = found
-    if (!chosen.start) plate.start = privinceAlias
+    if (!chosen.start) {
+      plate.start = privinceAlias
+      if (isAhead) keyboard.signs = true
+    }
     lastCity.write({ cityName, cityCode, privinceAlias })
   }
 
@@ -67,7 +72,10 @@ export function useQuoteStart(page: Page) {
   }
 
   /** Opens the keyboard on what a plate begins with, or on what follows once that is there. */
-  const openKeyboard = (signs: boolean) => Object.assign(keyboard, { shown: true, signs: signs && plate.start !== '' })
+  function openKeyboard(signs: boolean) {
+    isAhead = signs && !plate.start
+    Object.assign(keyboard, { shown: true, signs: signs && !isAhead })
+  }
 
   const quote = (licenseNo: string) => redirectTo('/pages/shie/collectVehicleInfo', { licenseNo })
 
