@@ -23,16 +23,16 @@ test('an agent makes a plan, whose premiums follow what is chosen, and finds it 
 
   await phone.getByRole('radio', { name: '女' }).tap()
   await expect.poll(() => total.textContent()).not.toBe(before)
-  const premium = await total.textContent()
   await phone.getByRole('textbox', { name: '姓名' }).fill('刘思远')
   await tapOnIphone(button('提交'))
   await arriveAt(phone, '/pages/product/createdPlan')
   await phone.getByText('刘思远的个人保障计划').filter({ visible: true }).waitFor()
   const book = phone.frameLocator('iframe')
   await book.getByText('刘思远').first().waitFor()
-  expect(demo.proposals[0]).toMatchObject({ type: '1', premium })
 
   await phone.goBack()
+  await arriveAt(phone, '/pages/threeP/prospectus/index')
+  expect(demo.proposals[0]).toMatchObject({ type: '1', premium: await total.textContent() })
   await button('历史').tap()
   await button('使用方案').first().tap()
   await arriveAt(phone, '/pages/product/createdPlan')
