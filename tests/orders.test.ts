@@ -286,6 +286,18 @@ describe('a step', () => {
     expect(prompts.toast).toBe('承保失败')
   })
 
+  test('into the form needs the fields that were saved', async () => {
+    const services = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) => {
+      const reply = await services(address, init)
+      if (!String(address).endsWith('/insuredInfo')) return reply
+      const { code, data } = await reply.json()
+      return Response.json({ code, data: { ...data, apiInsuredItemList: null } })
+    })
+    await pressFirst('8021', '编辑')
+    expect([topPage.value!.route, prompts.toast]).toEqual([allOrders, '投保信息提交失败'])
+  })
+
   test('into the form forgets the customer before, and goes on though the underwriters refuse', async () => {
     sale.appntMobile.write('13800138000')
     demo.answer('/peopleDeleteInsured', 'refused')

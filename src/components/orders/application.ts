@@ -37,7 +37,8 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   if (!reply || !isOnTop(page)) return
 
   const saved = reply.data
-  if (!saved) return toast(failure)
+  // Without its fields the form would begin anew, and take the place of what is saved.
+  if (!saved?.apiInsuredItemList || !saved.apiRateComputeVO) return toast(failure)
   const { mainRisk, additionalRiskList } = saved.apiRateComputeVO
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
