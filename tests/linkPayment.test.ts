@@ -114,6 +114,16 @@ describe('a payment by link', () => {
     expect(told()).toContain('是否支付成功？')
   })
 
+  test.each([
+    ['after an application to the home page, once the agent agrees', '', ['请确认离开'], homePage],
+    ['for new staff back to them, where their bill is known', '&AOrD=true', [], orders],
+  ])('is left %s', async (_, query, questions, route) => {
+    await open(`/pages/product/paymentTKTX?id=TK1&type=1&premiums=100${query}`, usePayment)
+    topPage.value!.onBarButton.run(0, 'close')
+    await settled()
+    expect([told(), topPage.value!.route]).toEqual([questions, route])
+  })
+
   it('doesn’t call the agent back who has left', async () => {
     const { id } = submittedTo(demo, '8069')
     const unit = await open(`/pages/product/payment?id=${id}&type=2`, usePayment)

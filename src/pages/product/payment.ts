@@ -54,6 +54,8 @@ export function usePayment(page: Page) {
   const leave = () => (isNew ? switchTab(homePage) : navigateBack())
 
   async function close() {
+    // Only the page with the new staff knows their bill, and reminds the agent of it.
+    if (page.query.AOrD) return navigateBack()
     if (!isNew || (await page.ask({ title: '确认', text: '请确认离开' }))) leave()
   }
 
