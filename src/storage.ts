@@ -32,8 +32,10 @@ export const storage = {
 
   /** The record under a key, kept as JSON text; undefined when there is none that can be read. */
   read<T>(key: string): T | undefined {
+    const text = storage.get(key)
+    if (!text) return undefined
     try {
-      return readJson(storage.get(key)) as T | undefined
+      return readJson(text) as T | undefined
     } catch {
       return undefined
     }

@@ -5,7 +5,7 @@ import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
-import type { Page } from '@/page'
+import { shown, type Page } from '@/page'
 import { homePage } from '@/routes'
 import { credentials } from '@/platform/credentials'
 import { hideBoard } from '@/platform/keyboard'
@@ -67,7 +67,8 @@ export function useLogin(page: Page) {
   page.onShow(() => {
     if (signingIn) page.cover()
     showVersion()
-    initShieInfo()
+    // To send the requests takes a phone as long as to draw a good part of the page.
+    shown().then(initShieInfo)
   })
 
   /** A password that was reset meanwhile is not the one in the form. */
