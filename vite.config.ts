@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoServices } from './demo/vite.ts'
 
@@ -16,9 +17,23 @@ const rpx = {
 /** The first page and a browser's storage come with the shell, in one file; every other page is a chunk of its own. */
 const shell = { name: 'shell', test: /src.(main\.ts|pages.login.login\.vue)|preferences.dist.esm.web/ }
 
+/** Chromium compiles the shell while it still loads, instead of function by function while the first page is drawn. */
+const compiledEarly: Plugin = {
+  name: 'compiled-early',
+  generateBundle: {
+    order: 'post',
+    handler(_, files) {
+      for (const file of Object.values(files))
+        if (file.type === 'chunk' && file.name === shell.name) file.code = '//# allFunctionsCalledOnLoad\n' + file.code
+    },
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), demoServices()],
+  plugins: [vue(), demoServices(), compiledEarly],
   envPrefix: 'TELLIVO_',
+  // All components are written with `setup`: the phone needn't load what runs others.
+  define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
     rolldownOptions: { output: { codeSplitting: { groups: [shell] } } },
