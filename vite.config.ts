@@ -40,6 +40,7 @@ export default defineConfig({
     // The shell would name every file of every page, a tenth of it: only styles have to be there before their page.
     // The page that loads the shell asks for all its files at once.
     modulePreload: {
+      polyfill: false,
       resolveDependencies: (_, files, { hostType }) =>
         hostType === 'html' ? files : files.filter((file) => file.endsWith('.css')),
     },

@@ -6,7 +6,6 @@ import { reLaunch, takePages, topPage } from './navigator'
 import { pages } from './pages'
 import { followBack } from './platform/back'
 import { followKeyboard } from './platform/keyboard'
-import { readSystem } from './platform/system'
 import { updater } from './platform/updater'
 import { loginPage } from './routes'
 import { storage } from './storage'
@@ -14,7 +13,6 @@ import { askVersion, checkInForeground } from './update'
 
 async function start() {
   askVersion()
-  readSystem()
   await storage.open()
   takePages(pages)
   reLaunch(loginPage)
