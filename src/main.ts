@@ -3,6 +3,7 @@ import App from './App.vue'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
 import { reLaunch, takePages, topPage } from './navigator'
+import { shown } from './page'
 import { pages } from './pages'
 import { followBack } from './platform/back'
 import { followKeyboard } from './platform/keyboard'
@@ -17,11 +18,14 @@ async function start() {
   takePages(pages)
   reLaunch(loginPage)
   topPage.value?.onReady(() => updater.confirmPackage?.())
-  followBack()
-  followKeyboard()
   const app = createApp(App)
   followFaults(app)
   app.mount('#app')
+
+  // There is nothing to go back from, or to type into, before the first page shows.
+  await shown()
+  followBack()
+  followKeyboard()
 }
 start()
 
