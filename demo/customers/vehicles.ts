@@ -32,6 +32,7 @@ function carOf({ customerCertNum = '', customerBirthday }: Customer, index: numb
   const today = todayText()
   const registered = addDays(addYears(today, -1 - (index % 6)), 9 + index * 23)
   const plate = { 11: '京', 13: '冀', 37: '鲁', 65: '新' }[customerCertNum.slice(0, 2)] ?? '冀'
+  // Owners grow older, plates stay.
   const number = 20000 + (2026 - Number(customerBirthday?.slice(0, 4))) * 731 + index
   return {
     plateNo: `${plate}A${index % 5 === 1 ? `D${number}` : number}`,

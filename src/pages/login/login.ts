@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { initShieInfo } from '@/components/shie/settings'
+import { initShieInfo, syncUser } from '@/components/shie/platform'
 import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
 import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
@@ -12,7 +12,6 @@ import { hideBoard } from '@/platform/keyboard'
 import { beginSession, savedLogin, type Agent } from '@/session'
 import { storage } from '@/storage'
 import { checkUpdate } from '@/update'
-import { syncUser } from './platform'
 
 const rules: CheckRule[] = [
   { name: 'username', checkType: 'string', checkRule: '6,10', errorMsg: '账号应为6-10个字符' },

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
-import { loadMissing } from '@/components/shie/settings'
+import { loadMissing } from '@/components/shie/platform'
 import { customerSarverIP, shareIP } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'

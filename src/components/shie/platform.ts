@@ -1,8 +1,9 @@
 import { autoSarverIP, networkTimeout } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { carSettings } from '@/handover'
-import { $http } from '@/http'
+import { carSettings, carToken } from '@/handover'
+import { $http, formBody } from '@/http'
 import { toast } from '@/prompts'
+import { session } from '@/session'
 import { storage } from '@/storage'
 
 /** The lists that car quoting reads later; `none` is kept when the service has nothing. */
@@ -36,4 +37,14 @@ async function loadSetting({ key, path, missing, none }: (typeof settings)[numbe
   if (sameCode(code, 200) && Array.isArray(data) && data.length) return storage.write(key, data)
   toast(missing)
   if (none) storage.set(key, none)
+}
+
+/** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
+export async function syncUser(agentCode: string) {
+  const { token } = session
+  const registering = $http.post<unknown>(autoSarverIP + '/shie/user/syncUser', { agentCode }, formBody)
+  const result = await registering.catch(() => undefined)
+  // Another agent may have signed in meanwhile.
+  if (result?.state !== 200 || session.token !== token) return
+  carToken.write(typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
 }
