@@ -111,7 +111,9 @@ function leaveDirectOffer({ id, transId, record }: DirectOffer, carPolicy: CarPo
   policy.write(carPolicy)
   const { orderId = '' } = record.channelInfo
   const data = route === '/pages/index/insurer' ? record : priceQuery(record, transId)
-  return { id, policyId: id, quoteId: id, orderId, data: JSON.stringify(data) }
+  // One page shows all that was offered for the car.
+  const quoteId = route === '/pages/mine/mineAccurateQuotation' ? transId : id
+  return { id, policyId: id, quoteId, orderId, data: JSON.stringify(data) }
 }
 
 /** What the addresses of a sale's pages hold. */

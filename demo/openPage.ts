@@ -66,9 +66,10 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
   const [agent] = demo.agents
   const { agentCode } = agent
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
-  const paysPolicy = /tkZF|isDetails/.test(page)
-  const isMeant = ({ record, policyState }: DirectOffer) =>
-    (!channel || record.channelInfo.channelCode === channel) && (!paysPolicy || policyState === '2')
+  // Of the policy that the page is for: to be paid, any, or none.
+  const state = /tkZF|isDetails/.test(page) ? /2/ : /single_details/.test(page) ? /./ : /^/
+  const isMeant = ({ record, policyState = '' }: DirectOffer) =>
+    (!channel || record.channelInfo.channelCode === channel) && state.test(policyState)
   // Applications are signed among the pages of cars.
   const offer =
     channel || (!sale && /^.pages.(index|mine.upLoadFiles)/.test(page))

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { sale } from '@/handover'
 import { topPage } from '@/navigator'
+import { useQuotedOffers } from '@/pages/mine/mineAccurateQuotation'
+import { useCarPolicy } from '@/pages/mine/single_details'
 import { openPage } from '../demo/inApp'
 import { insurerList, products } from '../demo/sale/catalogue'
-import { startApp } from './app'
+import { runPage, settled, startApp } from './app'
 
 /** As a browser opens the address. */
 async function open(query: Record<string, string>) {
@@ -38,4 +40,15 @@ test('a page of one product opens with that product, and of one insurer only the
   expect(await open({ page: '/pages/product/payBN', sale: '8001' })).toContain('8021')
   expect(await open({ page: '/pages/nowhere' })).toContain('/pages/nowhere')
   expect(topPage.value!.id).toBe(id)
+})
+
+test('a car opens with what the insurer has quoted, and with its policy', async () => {
+  startApp()
+  await open({ page: '/pages/mine/mineAccurateQuotation', channel: '7' })
+  const { quote } = runPage(useQuotedOffers)
+  await open({ page: '/pages/mine/single_details', channel: '7' })
+  const { policy } = runPage(useCarPolicy)
+  await settled()
+  expect(quote.value.quoteEntityList).toContainEqual(expect.objectContaining({ channelCode: '7' }))
+  expect(policy.value?.policyCore.channelCode).toBe('7')
 })
