@@ -1,7 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import CodeCard from '@/components/shie/CodeCard.vue'
+import type { Challenge } from '@/components/shie/relay'
+import { readJson } from '@/domain/json'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import { carQuote, carSettings, lastCity, lastPlates } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'
+import { pageKey } from '@/page'
 import { useQuoteStart } from '@/pages/shie/index'
 import { usePapers } from '@/pages/shie/discern/discern'
 import { useModelSearch } from '@/pages/shie/vehicleModel/vehicleModel'
@@ -11,7 +16,7 @@ import { currentCity } from '@/platform/place'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import { insurerConfigs } from '../demo/cars/settings'
-import { runPage, settled, signIn, startApp } from './app'
+import { runPage, sentTo, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/permissions', () => ({ requestPermissions: vi.fn(async () => 1) }))
 vi.mock('@/platform/place', () => ({ currentCity: vi.fn() }))
@@ -169,6 +174,19 @@ describe('the search for a model', () => {
     await searchAnew()
     expect(vi.mocked(fetch).mock.lastCall![0]).not.toContain('rpaCode')
     expect([models.value, isAnswering.value]).toEqual([[], false])
+  })
+
+  it('hands the platform its challenge back as it came to have the code sent', async () => {
+    navigateTo('/pages/shie/vehicleModel/vehicleModel')
+    const page = topPage.value!
+    const place = (page.surface.value = document.createElement('div'))
+    const challenge = { verificationCodeType: 1, session: 's', supplier: null }
+    const app = createApp(() => h(CodeCard, { challenge: readJson(JSON.stringify(challenge)) as Challenge }))
+    app.provide(pageKey, page).mount(place)
+    place.querySelector<HTMLElement>('.link')!.click()
+    await settled()
+    expect(sentTo('/sendCode')).toEqual([challenge])
+    app.unmount()
   })
 
   it('shows nothing of the search before when it fails', async () => {
