@@ -15,7 +15,7 @@ import { compressImage, uniChooseImage } from '@/platform/camera'
 import { storage } from '@/storage'
 import type { PhotoUpload } from '@/components/photos/usePhotoUpload'
 import type { Demo } from '../demo'
-import { runPage, signIn, startApp } from './app'
+import { runPage, settled, signIn, startApp } from './app'
 import { leaveApplication } from './record'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn(), compressImage: vi.fn() }))
@@ -336,6 +336,12 @@ describe('a page of photos', () => {
     navigateTo('/pages/mine/ax_upLoadFiles')
     const { upload, verdict } = runPage(useFurtherPhotos)!
     await take(upload)
+    demo.answer('/addInsureInfo', 'refused', 1)
+    upload.next()
+    // Why it was refused stays until it is read.
+    await until(() => expect(question()).toBe('服务拒绝了这次请求'))
+    answer()
+    await settled()
     upload.next()
     await until(() => expect(verdict.popup.value?.title).toBe('人核信息提示'))
     verdict.popup.value!.yes.run()

@@ -20,6 +20,8 @@ interface Way {
   prepare?: () => Promise<boolean>
   /** Whether the agent is asked before it goes out. */
   confirms?: boolean
+  /** Tells why the service refuses it, if not by a short notice. */
+  refuse?: (reason: string) => unknown
   /** What an answer means, where it isn't the usual. */
   stepOf?: (reply: SubmissionReply) => NextStep
   /** Leads on from an answer that leaves nothing to decide. */
@@ -36,8 +38,8 @@ const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>
 
 /** Submits an application, and keeps for whom that was: nobody's is submitted twice, or in the place of another's. */
 export function useSending(page: Page, record: ApplicationRecord, insurer: Code, way: Way) {
-  const { body, prepare, confirms, stepOf = nextStep, follow, sign } = way
   const sale = currentSale()
+  const { body, prepare, confirms, refuse = sale.toast, stepOf = nextStep, follow, sign } = way
   const { toast } = sale
   const once = oneAtATime()
   const persons = personsKey(record)
@@ -61,7 +63,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     const result = await deliver<SubmissionReply>('/api/insured/addInsureInfo', body(id))
     if (result && isRefusal(result)) {
       note(before)
-      return toast(result.data.message || failed)
+      return refuse(result.data.message || failed)
     }
     const reply = result?.data?.data
     if (!isAnswer(reply)) return page.tell(lost, failed)

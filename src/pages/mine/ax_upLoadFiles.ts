@@ -38,6 +38,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
   const { verdict, once, submit, isUnderWay, isAccepted } = useSending(page, record, insurer, {
     // As the first time, but without what was sent only for the first decision.
     body: (id) => ({ ...submissionBody(record, insurer, storage, id), signList: undefined, selfFlag: undefined }),
+    refuse: (reason) => page.tell(reason, '提示'),
     stepOf,
     follow: async ({ to, reply }) =>
       to === 'signature' ? sign(reply.insureId) : page.tell(reply.message ?? '', '提示'),
