@@ -195,7 +195,7 @@ describe('the answers to a health notice', () => {
     const after = await readAnswers({ ...application, answers: submitted, saved: true })
     expect(after).toEqual(before)
     const asked = notice.sections.filter(({ unasked, questions }) => !unasked && questions.length)
-    expect(before.map(({ title }) => title)).toEqual(expect.arrayContaining(asked.map(({ name }) => name)))
+    expect(before.map(({ key }) => key)).toEqual(expect.arrayContaining(asked.map(({ key }) => key)))
     const told = before.flatMap(({ questions }) => questions).flatMap(({ details }) => details)
     expect(told.flatMap(({ facts }) => facts).filter(({ value }) => !value)).toEqual([])
   })

@@ -36,7 +36,7 @@ export default function reportedNotice({ persons, riders, read }: NoticeCase): N
     key: 'insured',
     whose: 'insured',
     title: '被保人',
-    ...asked(persons.insured, '被保险人'),
+    ...asked(persons.insured, read ? '被保人' : '被保险人'),
   }
   const applicant: Section = {
     key: 'applicant',

@@ -48,7 +48,7 @@ export default function repeatingNotice(application: NoticeCase): Notice {
     key: 'insured',
     whose: 'insured',
     title: '被保险人',
-    name: '被保险人',
+    name: read ? '被保人' : '被保险人',
     questions: asked,
     groups: groupsOf(persons.insured),
     place: ({ code }) => `被保险人问题序号${code}的`,
