@@ -38,7 +38,7 @@ export function useOffer(page: Page, coversPage: string) {
       shareLink(page, {
         href: `${shareIP}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
         title: 'Tellivo',
-        summary: '请查看您的车险报价',
+        summary: '让保险更简单更快捷',
       }),
 
     apply: oneAtATime()(async () => {
