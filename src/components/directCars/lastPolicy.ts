@@ -43,3 +43,7 @@ export const policyCovers = ({ mtplNo, riskList = [] }: Covers): string[][] => [
   ...(mtplNo ? [['交强险/车船税', '投保']] : []),
   ...riskList.filter(({ flag }) => sameCode(flag, 1)).map((cover) => [cover.name, extentOf(cover)]),
 ]
+
+/** A look-up that found no policy's number gives its covers without heads. */
+export const coverHeads = ({ UserInfo }: DirectQuote) =>
+  UserInfo && !UserInfo.ForceNo && !UserInfo.BizNo ? [] : ['险种', '保额/责任限额']
