@@ -70,6 +70,17 @@ test('a service that gives all rows at once is asked for them once', async () =>
   expect([list.rows, list.state]).toEqual([[], 'ready'])
 })
 
+test('what comes in place of rows is a failure, after which the agent can ask again', async () => {
+  const list = usePagedList(ask, { rows: (numbers: number[]) => numbers })
+  const started = expect(list.start()).rejects.toThrow(TypeError)
+  await requests[0].answer({ data: 'none' })
+  await started
+  expect([list.rows, list.state]).toEqual([[], 'failed'])
+  list.retry()
+  await requests[1].answer({ data: [1, undefined, 2] })
+  expect([list.rows, list.state]).toEqual([[1, 2], 'ready'])
+})
+
 test('a new filter wins over whatever is still on its way, also after its own first page failed', async () => {
   const list = usePagedList(ask, { size: 2 })
   list.start({ kind: 'a' })

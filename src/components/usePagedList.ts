@@ -130,7 +130,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     const answered = succeeded(call).then((reply) => {
       if (!reply) return
       const { data } = reply
-      const rows = data ? rowsOf(data) : []
+      // Fails where something else than rows has come: the agent can ask again then.
+      const rows = data ? rowsOf(data).filter((row) => row !== undefined) : []
       const total = data ? totalOf(data) : undefined
       // Where rows have come or gone, those of the later pages stand elsewhere now.
       const later = list.renewed === page - 1 && total === list.total ? list.pages.slice(page) : []
