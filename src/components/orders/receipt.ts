@@ -31,7 +31,7 @@ export const receiptByCode: StepWork<'receiptByCode'> = async (tools, order) => 
 export const shareReceipt: StepWork<'shareReceipt'> = async ({ page, fetchFrom }, order) => {
   const receiptPage = await fetchFrom<ReceiptPage>(codePage, order)
   if (!receiptPage) return
-  const { appntName, appntMobile } = receiptPage
+  const { appntName = '', appntMobile = '' } = receiptPage
   const query = `insuredId=${order.id}&appntMobile=${appntMobile}&appntName=${appntName}`
   await shareLink(page, {
     href: `${appImgRBUrl}/bnReturn/index.html?${query}`,

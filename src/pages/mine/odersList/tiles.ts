@@ -44,7 +44,7 @@ const ofBaiNian = problemItems(() => navigateTo('/pages/mine/questions'), {
 
 const ofXinTai = problemItems(() => toast('信泰问题件请到保险公司平台处理'), {
   path: '/api/insured/updateNoticeList',
-  read: Number,
+  read: (count) => Number(count ?? 0),
 })
 
 /** Both are handled on the insurer's own pages, product by product. */
