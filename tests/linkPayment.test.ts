@@ -183,6 +183,7 @@ describe('a repeated debit', () => {
 
   it('is asked for once by a double tap, then leads to the orders', async () => {
     const unit = await openAgain()
+    expect(unit.premium).toBe(1280.5)
     unit.way.value = unit.ways[1]
     await Promise.all([unit.submit(), unit.submit()])
     const [body, ...more] = sent('/submitBank').map((text) => JSON.parse(text))

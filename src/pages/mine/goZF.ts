@@ -6,7 +6,6 @@ import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { answerText } from '@/domain/facts/items'
-import { multiplyMoney } from '@/domain/money'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
 import { currentSale } from '@/handover'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
@@ -87,6 +86,6 @@ export function useGoZF(page: Page) {
 
   page.onLoad(load)
 
-  const premium = multiplyMoney(totalPrem, '0.01')
+  const premium = totalPrem && Number(totalPrem) / 100
   return { account, facts, isMissed, load, ways, way, premium, submit: oneAtATime()(submit) }
 }
