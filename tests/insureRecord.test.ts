@@ -111,6 +111,7 @@ describe('the interim save', () => {
   test('names a new application, not a reopened one', () => {
     const { form } = formWith()
     keepSavedId(form, 17)
+    keepSavedId(form, undefined)
     expect([applicationRecord(form).id, interimRecord(form).id]).toEqual(['17', '17'])
     form.reopened = true
     keepSavedId(form, 18)

@@ -136,7 +136,7 @@ export function leaveOthers(form: InsureForm, sent: SentApplications) {
   itemsOf(form).forEach((item) => (item.dataId = undefined))
 }
 
-/** A new application is known by the id of its first save; a reopened one keeps its own. */
+/** A new application is known by the id of its first save, a later one may not tell it; a reopened one keeps its own. */
 export function keepSavedId(form: InsureForm, id: Code) {
-  if (!form.reopened) form.insuredId = String(id ?? '')
+  if (!form.reopened && id) form.insuredId = String(id)
 }
