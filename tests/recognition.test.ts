@@ -226,6 +226,7 @@ describe('a picture', () => {
 
   it.each([
     ['that shows no card', new Uint8Array([1]), undefined, '未识别到证件，请重新拍摄'],
+    ['that is read without a result', png, Response.json({ code: 200, data: null }), '系统异常，请联系管理员。'],
     ['that is refused without a reason', png, Response.json({ code: 400 }), '上传失败'],
     ['that gets no answer', png, new TypeError('offline'), '网络连接失败，请检查网络'],
   ])('%s fills in nothing, says so and uncovers the page', async (_, content, reply, text) => {

@@ -13,7 +13,7 @@ import {
   type CardKind,
   type CardReading,
 } from '@/domain/application/recognition'
-import { RequestFailure, upload } from '@/http'
+import { RequestFailure, upload, wanted } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage } from '@/platform/camera'
@@ -29,7 +29,7 @@ export function useCardReader(page: Page) {
     const call = upload(`${prodSarverIP}/api/client/${service}`, { field: 'file', path }, query)
     try {
       const { data: reply } = await page.during(call)
-      if (sameCode(reply.code, 200)) return reply.data as Reading
+      if (sameCode(reply.code, 200)) return wanted(reply, reply.data as Reading | undefined)
       toast(reply.message || '上传失败', { duration: 2000 })
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
