@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { openSigning } from '@/components/signing'
 import { sale } from '@/handover'
 import remoteSignature from '@/insurers/804703/form'
 import submission from '@/insurers/804703/submission'
@@ -64,6 +65,13 @@ describe('the page on which an application is signed', () => {
     pressBarButton('share')
     await vi.waitFor(() => expect(notices).toContain('分享失败'))
     expect([share.mock.calls, told()]).toEqual([[], ['是否分享到微信']])
+  })
+
+  it('isn’t opened by a success without its address, which is told as a fault', async () => {
+    reLaunch(minePage)
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, message: '成功', data: null }))
+    await openSigning(topPage.value!, '8001', '7')
+    expect([told(), topPage.value!.route]).toEqual([['系统错误，请联系管理员。'], minePage])
   })
 
   it('loads nothing without an address; back leads to the orders nevertheless', async () => {

@@ -19,7 +19,9 @@ export async function requestAddress(
     headers: { 'Content-type': 'application/x-www-form-urlencoded', token: session.token },
     body: new URLSearchParams({ insuredId, ...more }).toString(),
   })
-  return parseBody(text)
+  const reply = parseBody(text)
+  // What a success says is no reason why it lacks the address.
+  return sameCode(reply.code, 200) ? { ...reply, message: '' } : reply
 }
 
 /** Begins anew at the page on which the application is signed. */
