@@ -18,11 +18,10 @@ export function useIdCardCheck(page: Page) {
     )
     try {
       const { data: reply } = await page.during(reading)
-      if (!sameCode(reply.code, 200) || !reply.data) {
-        toast(reply.message || '未识别到证件，请重新拍摄')
-        return false
-      }
-      return await compare(tile, reply.data, answers)
+      const isRead = sameCode(reply.code, 200)
+      if (isRead && reply.data) return await compare(tile, reply.data, answers)
+      toast((!isRead && reply.message) || '未识别到证件，请重新拍摄')
+      return false
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       await page.tell(`识别“${tile.name}”错误，请重新上传识别`, '提示')
