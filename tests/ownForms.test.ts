@@ -3,7 +3,7 @@ import { todayText } from '@/domain/age'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import type { LinkCard } from '@/platform/share'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -190,6 +190,29 @@ test('what has changed since it was accepted goes out again only if the agent sa
   openDialog.mockResolvedValueOnce(false)
   await form.submission.submit()
   expect([told().at(-1), sentTo('guoren/addPolicy').length]).toEqual([expect.stringContaining('已提交过'), 1])
+})
+
+test('who would leave what only this page can pay is told so, before and after it is accepted', async () => {
+  const { submission } = await filledIn()
+  sendCard.mockImplementationOnce(() => navigateTo('/pages/mine/utils'))
+  await submission.submit()
+  navigateBack()
+  openDialog.mockResolvedValueOnce(false)
+  pressBack()
+  const unpaid = '投保单已提交，还没有支付。离开后，这份投保单无法支付。'
+  await vi.waitFor(() => expect(told().at(-1)).toBe(unpaid))
+
+  const another = await filledIn()
+  const page = topPage.value
+  let accept!: (reply: Response) => void
+  vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (accept = resolve)))
+  const submitting = another.submission.submit()
+  await vi.waitFor(() => expect(sentTo('guoren/addPolicy')).toHaveLength(1))
+  pressBack()
+  await vi.waitFor(() => expect(topPage.value).not.toBe(page))
+  accept(Response.json({ code: 200, data: { type: 0, message: 'https://pay.example' } }))
+  await submitting
+  expect([told().at(-1), prompts.toast]).toEqual([expect.stringContaining('无法支付'), '投保单已提交，还没有支付'])
 })
 
 test('the card that leads to the payment can be sent again', async () => {

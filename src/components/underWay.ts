@@ -2,9 +2,9 @@ import { ref, toRaw } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
-interface Leaving {
+export interface Leaving {
   /** What the agent has to know before they leave. */
-  text: string
+  text: string | (() => string)
   /** What the button says with which they don't. */
   stay?: string
   leave?: () => void
@@ -13,7 +13,8 @@ interface Leaving {
 /** Back asks first, as long as the agent would lose something by it. */
 export function askToLeave(page: Page, isAtStake: () => boolean, { text, stay, leave = navigateBack }: Leaving) {
   async function ask() {
-    const leaves = await page.ask({ text, buttons: [stay ?? '继续等待', '离开'] })
+    const told = typeof text === 'string' ? text : text()
+    const leaves = await page.ask({ text: told, buttons: [stay ?? '继续等待', '离开'] })
     if (leaves && isAtStake()) leave()
   }
 

@@ -17,9 +17,16 @@ const lostForGood = '没有收到提交结果。这份投保单无法支付，�
 /** Submits the applications of the products that have a form of their own, and leads to their payment. */
 export function useFormSending(page: Page) {
   const sale = currentSale()
-  const { isUnderWay, deliver, looksFirst } = useDelivery(page, () => sale.unansweredForm.read() !== '')
+  /** What becomes of the last application if the agent leaves. */
+  let afterwards = ''
+  const isLost = () => sale.unansweredForm.read() !== ''
+  const underWay = () => '投保单正在提交。' + afterwards
+  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, '投保单', underWay)
+  /** For `askToLeave`, once it is accepted. */
+  const unpaid = { text: () => '投保单已提交，还没有支付。' + afterwards, stay: '暂不离开' }
 
   async function send({ path, verdict, pay }: ProductForm, body: object): Promise<Outcome> {
+    afterwards = pay.isOnlyHere ? '离开后，这份投保单无法支付。' : `离开后，${inOrders}。`
     if (!pay.isOnlyHere) sale.unansweredForm.write('1')
     const result = await deliver<FormReply>(path, withNulls(body))
     const { code, message = '', data: reply } = result?.data ?? {}
@@ -38,7 +45,7 @@ export function useFormSending(page: Page) {
 
   /** Leads on from an application that was accepted, as often as it is to be paid. */
   async function pay(payment: Payment, reply: FormReply, { prodName = '', total = '' }) {
-    if (!isOnTop(page)) return sale.toast(`投保单已提交，${inOrders}`)
+    if (!isOnTop(page)) return sale.toast(payment.isOnlyHere ? '投保单已提交，还没有支付' : `投保单已提交，${inOrders}`)
     if (reply !== told) await page.tell('提交成功，开始支付。', '提示')
     told = reply
     const address = await payment.address(reply, { total, service: productService(page) })
@@ -57,5 +64,5 @@ export function useFormSending(page: Page) {
     }
   }
 
-  return { isUnderWay, looksFirst, send, pay }
+  return { isUnderWay, unpaid, looksFirst, send, pay }
 }

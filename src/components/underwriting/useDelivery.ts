@@ -1,5 +1,5 @@
 import { useAttempts } from '@/components/useAttempts'
-import { useUnderWay } from '@/components/underWay'
+import { useUnderWay, type Leaving } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
 import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
@@ -10,12 +10,14 @@ export const inOrders = '请到全部投保单列表查看'
 /** Nobody knows whether the insurer has the application. */
 export const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
 
+const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
+
 /** Takes applications to the service that stores them. `isLost`: the reply to the last one is missing. */
-export function useDelivery(page: Page, isLost: () => boolean, name = '投保单') {
+export function useDelivery(page: Page, isLost: () => boolean, name = '投保单', text: Leaving['text'] = leaving) {
   // Whoever left unawares would submit the same application once more.
-  const { isUnderWay, guard } = useUnderWay(page, { text: `投保单正在提交。离开后，${inOrders}提交结果。` })
-  const text = `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`
-  const attempts = useAttempts(page, { text, look: '查看投保单', again: '重新提交' }, isLost)
+  const { isUnderWay, guard } = useUnderWay(page, { text })
+  const doubt = `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`
+  const attempts = useAttempts(page, { text: doubt, look: '查看投保单', again: '重新提交' }, isLost)
 
   /** Gives nothing when no reply comes. */
   function deliver<Reply>(path: string, body: Record<string, unknown>) {

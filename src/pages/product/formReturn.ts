@@ -18,7 +18,7 @@ import { minePage } from '@/routes'
 /** The insurer's web page is done: the application that has waited for it is completed, submitted at once, and paid. */
 export function useFormReturn(page: Page) {
   const sale = currentSale()
-  const { looksFirst, send, pay } = useFormSending(page)
+  const { looksFirst, send, pay, unpaid } = useFormSending(page)
   /** Why nothing is under way any more, and what the agent can do. */
   const rest = shallowRef<{ tipStr: string; offer: Offer }>()
 
@@ -29,7 +29,7 @@ export function useFormReturn(page: Page) {
 
   /** Below lies the form, from which the same application would go out again. */
   let isAccepted = false
-  askToLeave(page, () => isAccepted, { text: '投保单已提交，还没有支付。', stay: '继续支付', leave: look.run })
+  askToLeave(page, () => isAccepted, { ...unpaid, leave: look.run })
 
   /** The product's form knows where its application waits, and where it goes. */
   async function formOf(product: Product) {

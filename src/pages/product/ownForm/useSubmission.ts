@@ -26,7 +26,7 @@ interface Host {
 
 /** The way of the application from "提交" to its payment. */
 export function useSubmission(page: Page, { application, agreements, premiums }: Host) {
-  const { isUnderWay, looksFirst, send, pay } = useFormSending(page)
+  const { isUnderWay, looksFirst, send, pay, unpaid } = useFormSending(page)
   const sale = currentSale()
   const notice = useSheet<true, 'concern' | 'none'>()
   const choice = useSheet<{ title: string; names: string[] }, number[]>()
@@ -40,6 +40,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   let accepted: FormReply | undefined
   const isAtStake = () => !isUnderWay.value && application.value !== undefined && typed() !== kept
   askToLeave(page, isAtStake, { text: '离开后，已填写的内容将丢失。', stay: '继续填写' })
+  askToLeave(page, () => accepted !== undefined && typed() === kept, unpaid)
 
   const choose = (title: string, names: string[]) => choice.open({ title, names })
 
