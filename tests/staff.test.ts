@@ -291,6 +291,17 @@ describe('staff that is replaced', () => {
     ])
   })
 
+  it('is looked for in the policy after a lost reply', async () => {
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 0, { 身份证件号: worker.idNumber })
+    demo.answer('/replace', 'http500', 1)
+    await unit.submit()
+    expect(told().at(-1)).toContain('人员可能已经变更')
+    demo.answer('/replace', 'lost', 1)
+    await unit.submit()
+    expect([told().at(-1), topPage.value!.route]).toEqual(['人员已变更', orders])
+  })
+
   it('stays as it was typed when the insurer refuses', async () => {
     const unit = await open('_M', useStaffReplacement)
     change(unit, 0, { 身份证件号: second.idNumber })

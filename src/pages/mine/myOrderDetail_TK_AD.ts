@@ -117,7 +117,7 @@ export function useStaffAddition(page: Page) {
 
   /** A lost reply is made up from the policy, if that has somebody new with the plan that is chosen now. */
   async function find(): Promise<Batch | undefined> {
-    const reply = await service.form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId: page.query.id })
+    const reply = await group.ask()
     const entryOf = (policy: GroupPolicy | undefined, { answers }: Insured) =>
       policy?.insuredList?.find(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
     const joined = open().filter(

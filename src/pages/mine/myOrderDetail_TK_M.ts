@@ -42,7 +42,7 @@ export const lines: Line<Place>[] = [
 /** Lets others take the places of staff that has left a company. */
 export function useStaffReplacement(page: Page) {
   const group = useGroupPolicy(page)
-  const change = useStaffChange<string>(page, '/api/tkGroup/replace')
+  const change = useStaffChange<string>(page, '/api/tkGroup/replace', { find })
   const places = ref<Place[]>([])
   const begin = useTyped(page, () => places.value)
 
@@ -51,6 +51,14 @@ export function useStaffReplacement(page: Page) {
     begin()
   }
   watch(group.policy, show, { flush: 'sync' })
+
+  /** After a lost reply the policy tells whether everybody has their place. */
+  async function find() {
+    const staff = (await group.ask())?.data?.insuredList ?? []
+    const isInsured = (number?: string) => staff.some(({ contactCerNo }) => contactCerNo === number)
+    const taken = ({ entry, contactCerNo }: Place) => isInsured(contactCerNo) && !isInsured(entry.contactCerNo)
+    return places.value.filter(isReplaced).every(taken) ? '人员已变更' : undefined
+  }
 
   async function submit() {
     hideBoard()
