@@ -82,9 +82,12 @@ describe('the quote board', () => {
   it('asks each insurer for the whole form, with its own account, model and services', async () => {
     storeForm({ biBeginDate: null, carTaxInfo: usualTax({ energyType: '0' }) })
     const covers = carQuote.form.read()!.coverageList!
-    covers.push({ coverageCode: '10001', insuredAmount: '150000' })
+    const worth = { insuredAmount: '150000' }
+    covers.push({ coverageCode: '10001', ...worth }, { coverageCode: '80005', ...worth })
     carQuote.form.write({ ...carQuote.form.read()!, coverageList: covers })
-    carSettings.covers.write(coverKinds as CoverKind[])
+    const addOn: CoverKind = { riskCode: '80005', riskName: '', type: 2, newEnergy: 0, sameToMain: true }
+    const kinds = coverKinds as CoverKind[]
+    carSettings.covers.write(kinds.map((kind) => (kind.showInput ? { ...kind, childRiskInfoList: [addOn] } : kind)))
     const carInfo = { ...emptyQuoteForm().carInfo, autoModelName: '途观', energyType: '1' }
     const itemList = [{ value: '2', label: '2次' }]
     const service = { riskName: '', type: 3, newEnergy: 0, itemList }
@@ -94,19 +97,25 @@ describe('the quote board', () => {
       { ...service, riskCode: 'C', itemList: [], selectItem: itemList[0] },
     ]
     const plan = { planCode: 'JC01' } as NonCarPlan
-    await openBoard(chosen(9801, { carInfo, serviceRiskList }), chosen(9802, { selectedNoCarPlanList: [plan] }))
+    const same = { ...carQuote.form.read()!.carInfo }
+    await openBoard(
+      chosen(9801, { carInfo, serviceRiskList }),
+      chosen(9802, { selectedNoCarPlanList: [plan] }),
+      chosen(9803, { carInfo: same }),
+    )
 
-    const [own, plain] = sentTo('/shie/api/quote')
+    const [own, plain, samePicked] = sentTo('/shie/api/quote')
     expect(own).toMatchObject({ configId: 130100010, biBeginDate: null, carInfo: { autoModelName: '途观' } })
     // The car is the same one, also if its frame number was corrected since the model was picked.
     const { frameNo, usageAttribute } = plain.carInfo
     expect(own.carInfo).toMatchObject({ frameNo, usageAttribute })
     expect([own, plain].map(({ carTaxInfo }) => carTaxInfo.vvTaxStateLabel)).toEqual(['免税车', '缴税'])
-    // Another model has another worth.
-    expect(plain.coverageList).toEqual(covers)
+    // Another model has another worth, which its add-on repeats.
+    expect([plain.coverageList, samePicked.coverageList]).toEqual([covers, covers])
     expect(own.coverageList).toEqual([
-      ...covers.slice(0, -1),
+      ...covers.slice(0, -2),
       { coverageCode: '10001' },
+      { coverageCode: '80005' },
       { coverageCode: 'A', serviceNum: '2' },
       { coverageCode: 'A', serviceNum: '3' },
     ])

@@ -1,8 +1,5 @@
-import { sameCode } from '@/domain/codes'
 import { readJson, writeJson } from '@/domain/json'
-import { takeModel, type CarModel } from '@/domain/shie/carModel'
-import { keptTax } from '@/domain/shie/carTax'
-import { withoutWorth } from '@/domain/shie/covers'
+import { stillTrue, takeModel, type CarModel } from '@/domain/shie/carModel'
 import type { QuoteForm, Vehicle } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
 import { carQuote, carSettings } from '@/handover'
@@ -18,24 +15,19 @@ export function storeForm(page: Page, form: QuoteForm, told: Partial<QuoteForm> 
 
 /** Opens the search for the model of the form's car. One that is picked there counts on all the quote's pages below. */
 export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => DictionaryRow[]) {
-  /** What was told for the car as it was `before` may not hold for another model. */
-  function drop(before: Vehicle) {
-    form.carTaxInfo = keptTax(form, before)
-    if (sameCode(form.carInfo.defaultModelCode, before.defaultModelCode)) return
-    form.coverageList = withoutWorth(form.coverageList, carSettings.covers.read())
-  }
+  const dropUntrue = (before: Vehicle) => void Object.assign(form, stillTrue(form, before, carSettings.covers.read()))
 
   page.offer({
     takeForm({ carInfo = form.carInfo, ...told }: Partial<QuoteForm>) {
       Object.assign(form, told, { carInfo })
       // Another model may have been picked since.
-      drop(carQuote.form.read()!.carInfo)
+      dropUntrue(carQuote.form.read()!.carInfo)
     },
     takeModel(model: CarModel) {
       const before = { ...form.carInfo }
       takeModel(form.carInfo, model, dictionary())
       form.carInfo.energyFlag = model.energyFlag
-      drop(before)
+      dropUntrue(before)
     },
   })
 

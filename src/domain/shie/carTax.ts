@@ -1,4 +1,4 @@
-import { isNewEnergy, type CarTax, type QuoteForm, type Vehicle } from './quoteForm'
+import { isNewEnergy, type CarTax, type Vehicle } from './quoteForm'
 
 /** The tax as it usually is: cars that run on new energy are exempt. */
 export const usualTax = (car: Pick<Vehicle, 'energyType'>): CarTax => ({
@@ -24,7 +24,3 @@ export const usualTax = (car: Pick<Vehicle, 'energyType'>): CarTax => ({
     relifReasonLabel: '能源减免',
   }),
 })
-
-/** What was told about the tax, unless the car runs on another energy than before. */
-export const keptTax = ({ carInfo, carTaxInfo }: QuoteForm, before: Vehicle) =>
-  isNewEnergy(carInfo) === isNewEnergy(before) ? carTaxInfo : undefined

@@ -69,13 +69,6 @@ export function takeAgain(covers: Cover[], items: CoverItem[]) {
   }
 }
 
-/** The agent may type what the car is worth, which another model isn't: its insurers say it themselves. */
-export const withoutWorth = (items: CoverItem[] = [], kinds: CoverKind[] = []) =>
-  items.map((item) => {
-    const isTyped = kinds.some(({ riskCode, showInput }) => showInput && sameCode(riskCode, item.coverageCode))
-    return isTyped ? { coverageCode: item.coverageCode } : item
-  })
-
 function repeat(cover: Cover, { insuredAmount, deductionRate, unitAmount, subsidiary, sharedAmount }: CoverItem) {
   const { kind } = cover
   const value = kind.showDay ? unitAmount : isRate(kind) ? deductionRate : insuredAmount

@@ -1,3 +1,4 @@
+import { unknownModel } from './carModel'
 import { emptyQuoteForm, type Party, type QuoteForm, type Vehicle } from './quoteForm'
 
 /** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
@@ -30,8 +31,7 @@ function takeCar(car: Vehicle, read: Partial<Vehicle>) {
   const { frameNo, autoModelName } = car
   Object.assign(car, read)
   const isSame = car.frameNo === frameNo && car.autoModelName === autoModelName
-  // The code and the price of the model before aren't those of another one: it has to be found.
-  if (!isSame) Object.assign(car, { defaultModelCode: '', carPrice: '' })
+  if (!isSame) Object.assign(car, unknownModel)
 }
 
 /** Whose papers were photographed is somebody on their own. */

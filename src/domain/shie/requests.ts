@@ -1,7 +1,7 @@
 import { sameCode, type Code } from '../codes'
 import { withNulls } from '../json'
-import { keptTax, usualTax } from './carTax'
-import { withoutWorth } from './covers'
+import { stillTrue } from './carModel'
+import { usualTax } from './carTax'
 import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
 import type { CoverKind } from './settings'
@@ -26,8 +26,8 @@ const ownData = [
 /** The quote for the model that was picked for an insurer alone. Since then the car's own data may have been corrected. */
 function forOwnModel(form: QuoteForm, picked: Vehicle, covers: CoverKind[]): QuoteForm {
   const carInfo = { ...picked, ...Object.fromEntries(ownData.map((field) => [field, form.carInfo[field]])) }
-  const carTaxInfo = keptTax({ ...form, carInfo }, form.carInfo) ?? usualTax(carInfo)
-  return { ...form, carInfo, carTaxInfo, coverageList: withoutWorth(form.coverageList, covers) }
+  const { carTaxInfo = usualTax(carInfo), coverageList } = stillTrue({ ...form, carInfo }, form.carInfo, covers)
+  return { ...form, carInfo, carTaxInfo, coverageList }
 }
 
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */

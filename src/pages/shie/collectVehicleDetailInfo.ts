@@ -4,7 +4,7 @@ import { storeForm, useModelSearch } from '@/components/shie/useModelSearch'
 import { autoSarverIP, networkTimeout } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
-import { keptTax } from '@/domain/shie/carTax'
+import { stillTrue } from '@/domain/shie/carModel'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { PackageGroup } from '@/domain/shie/quotes'
 import { dictionaryOf } from '@/domain/shie/settings'
@@ -45,7 +45,7 @@ export function useVehicleDetails(page: Page) {
   /** Stays when the agent goes back, too: the car's data may be corrected before the quote goes on. */
   function keep() {
     const before = carQuote.form.read() ?? stored
-    form.carTaxInfo = keptTax(form, withTechnicalData(before.carInfo))
+    form.carTaxInfo = stillTrue(form, withTechnicalData(before.carInfo)).carTaxInfo
     storeForm(page, { ...before, ...form })
   }
   page.onBackPress(() => {

@@ -1,6 +1,7 @@
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
 import type { RuledLine } from '@/components/shie/rules'
 import { sameCode } from '@/domain/codes'
+import { unknownModel } from '@/domain/shie/carModel'
 import { categories } from '@/domain/shie/labels'
 import { hasContact, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
 import type { Owner, Party, Vehicle } from '@/domain/shie/quoteForm'
@@ -50,8 +51,7 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
     {
       ...text('品牌型号'),
       field: 'autoModelName',
-      // The code and the price of the model before aren't those of a typed one: it has to be found.
-      enter: (car, autoModelName) => Object.assign(car, { autoModelName, defaultModelCode: '', carPrice: '' }),
+      enter: (car, autoModelName) => Object.assign(car, { autoModelName, ...unknownModel }),
       helps: [{ text: '查询', run: help.findModel }],
     },
     {
