@@ -312,6 +312,10 @@ describe('photos', () => {
     carQuote.parkedForm.write(known)
     const { form: renamed } = await openForm('?type=1', ocrForm({ carInfo: { autoModelName: '大众牌SVW71412KL' } }))
     expect(renamed.carInfo.carPrice).toBe('')
+    Object.assign(known.carInfo, { usageAttribute: 1, usageAttributeLabel: '家用' })
+    carQuote.parkedForm.write(known)
+    const unnamed = { usageAttribute: '3', usageAttributeLabel: '' }
+    expect((await openForm('?type=1', ocrForm({ carInfo: unnamed }))).form.carInfo).toMatchObject(unnamed)
     pressBack()
     expect(topPage.value!.route).toBe(formPage)
     prompts.questions.shift()!.resolve(true)

@@ -18,8 +18,11 @@ const parties: Record<string, { part: 'ownerInfo' | 'applicantInfo' | 'insuredIn
 type Sameness = 'sameToCarOwner' | 'sameToApplicant'
 
 /** What couldn't be read leaves in place what was typed. */
-export const withoutGaps = (values: object = {}) =>
-  Object.fromEntries(Object.entries(values).filter(([, value]) => value))
+export function withoutGaps(values: object = {}) {
+  const read = new Map(Object.entries(values))
+  // A code that nobody can name doesn't go by the name of the one before.
+  return Object.fromEntries([...read].filter(([field, value]) => value || read.get(field.replace(/Label$/, ''))))
+}
 
 export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
   takeCar(form.carInfo, withoutGaps(carInfo))
