@@ -4,7 +4,7 @@ import { isRight } from '@/components/shie/rules'
 import type { CarModel } from '@/domain/shie/carModel'
 import { usualTax } from '@/domain/shie/carTax'
 import { takeOrder } from '@/domain/shie/earlierOrder'
-import { emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
+import { emptyParty, emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, offeredByAll, pressBack, topPage } from '@/navigator'
 import { useVehicleDetails } from '@/pages/shie/collectVehicleDetailInfo'
@@ -188,6 +188,9 @@ test('of an order without an applicant or covers nothing stays that the form had
   const { carInfo, ownerInfo } = filledForm()
   takeOrder(form, { carInfo, ownerInfo, sameToCarOwner: false }, dictionary as never)
   expect(form).toMatchObject({ sameToCarOwner: false, coverageList: undefined, applicantInfo: { name: '' } })
+  // Whom it names may be somebody else.
+  takeOrder(form, { carInfo, ownerInfo, insuredInfo: { ...emptyParty(), name: '赵磊' } }, dictionary as never)
+  expect(form).toMatchObject({ sameToCarOwner: true, sameToApplicant: false })
 })
 
 test.each([
