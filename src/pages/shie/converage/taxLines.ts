@@ -18,8 +18,8 @@ export function taxLines(dictionary: DictionaryRow[]): Line<CarTax>[] {
   return [
     choice({ title: '车船税', field: 'vvTaxState', category: 17 }),
     { title: '税务机关', field: 'taxDep', hint: '请输入税务机关', ...when(2, 4, 8) },
-    { title: '税务机关代码', field: 'taxDepCode', hint: '请输入税务机关代码', ...when(2, 4, 8) },
-    { title: '税务凭证号', field: 'taxNo', hint: '请输入税务凭证号', ...when(2, 4, 8) },
+    { title: '税务机关代码', field: 'taxDepCode', hint: '请输入税务机关代码', capitals: true, ...when(2, 4, 8) },
+    { title: '税务凭证号', field: 'taxNo', hint: '请输入税务凭证号', capitals: true, ...when(2, 4, 8) },
     { title: '填发日期', field: 'taxDocumentDate', hint: '请选择填发日期', kind: 'day', days: () => ({}), ...when(2) },
     choice({
       title: '完税地区',

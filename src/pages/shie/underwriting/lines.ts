@@ -3,13 +3,10 @@ import { nameOfCode, type NamedCode } from '@/domain/codes'
 import { isEmail, isPhone, isSent, namesTaxpayer, type Invoice } from '@/domain/shie/invoice'
 
 type InvoiceLine = RuledLine<Invoice>
+type TextLine = Extract<InvoiceLine, { kind?: 'text' }>
 
 export function invoiceLines(kinds: NamedCode[]): InvoiceLine[] {
-  const text = (
-    title: string,
-    field: keyof Invoice,
-    more: Pick<InvoiceLine, 'isAsked' | 'wrong'> = {},
-  ): InvoiceLine => {
+  const text = (title: string, field: keyof Invoice, more: Partial<TextLine> = {}): InvoiceLine => {
     const hint = `请输入${title}`
     return { title, field, hint, missing: hint, isAsked: namesTaxpayer, ...more }
   }
@@ -26,12 +23,12 @@ export function invoiceLines(kinds: NamedCode[]): InvoiceLine[] {
       isAsked: isSent,
       wrong: ({ email }) => (isEmail(email) ? undefined : '请输入正确的电子邮箱'),
     }),
-    text('纳税人识别号', 'identifyNumber'),
+    text('纳税人识别号', 'identifyNumber', { capitals: true }),
     text('纳税人地址', 'registerAddress'),
     text('纳税人电话', 'registerPhone', {
       wrong: ({ registerPhone }) => (isPhone(registerPhone) ? undefined : '请输入正确的纳税人电话'),
     }),
     text('开户银行', 'bankName'),
-    text('银行账户', 'accountNumber'),
+    text('银行账户', 'accountNumber', { capitals: true }),
   ]
 }
