@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { isRight } from '@/components/shie/rules'
+import type { Code } from '@/domain/codes'
 import type { CarModel } from '@/domain/shie/carModel'
 import { usualTax } from '@/domain/shie/carTax'
 import { takeOrder } from '@/domain/shie/earlierOrder'
 import { emptyParty, emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
+import { dictionaryOf } from '@/domain/shie/settings'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, offeredByAll, pressBack, topPage } from '@/navigator'
 import { useVehicleDetails } from '@/pages/shie/collectVehicleDetailInfo'
@@ -180,6 +182,16 @@ test('what the later pages were told stays when the agent comes back to the firs
   const { terms, covers: others } = openCovers()
   expect(terms.carTaxInfo).toMatchObject({ vvTaxState: 4, vvTaxStateLabel: '免税车', relifReason: 'M6' })
   expect(others[0].amount).toBe('')
+})
+
+test('a province has lists of its own, whether its codes come as texts or as numbers', () => {
+  const row = (category: Code, provinceCode?: Code) => ({
+    ...{ category, provinceCode, effectProviceCode: provinceCode },
+    ...{ value: '1', label: '', type: 1, enable: 1 },
+  })
+  const [common, own, other] = [row(5), row('5', 130000), row(4)]
+  expect(dictionaryOf([common, own, other], '130100')).toEqual([own, other])
+  expect(dictionaryOf([common, { ...own, effectProvinceCode: 130000 }, other], 370100)).toEqual([common, other])
 })
 
 test('of an order without an applicant or covers nothing stays that the form had before', () => {

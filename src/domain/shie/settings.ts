@@ -56,9 +56,9 @@ export interface DictionaryRow {
   type: Code
   enable: Code
   /** Marks a category that has rows of its own in that province. */
-  effectProviceCode?: string
-  effectProvinceCode?: string
-  provinceCode?: string
+  effectProviceCode?: Code
+  effectProvinceCode?: Code
+  provinceCode?: Code
 }
 
 /** The codes that a category offers. */
@@ -76,13 +76,15 @@ export function labelIn(rows: DictionaryRow[], category: Code, code: Code) {
 }
 
 /** The dictionary as it holds in the province of a city. */
-export function dictionaryOf(rows: DictionaryRow[], cityCode: string) {
-  const province = cityCode.slice(0, 2) + '0000'
+export function dictionaryOf(rows: DictionaryRow[], cityCode: Code) {
+  const province = String(cityCode).slice(0, 2) + '0000'
   const ownCategories = rows
-    .filter(({ effectProviceCode }) => effectProviceCode === province)
-    .map((row) => row.category)
+    .filter(({ effectProviceCode }) => sameCode(effectProviceCode, province))
+    .map((row) => String(row.category))
   if (!ownCategories.length) return rows.filter(({ effectProvinceCode }) => !effectProvinceCode)
-  return rows.filter(({ category, provinceCode }) => !ownCategories.includes(category) || provinceCode === province)
+  return rows.filter(
+    ({ category, provinceCode }) => !ownCategories.includes(String(category)) || sameCode(provinceCode, province),
+  )
 }
 
 /** Whose sales account it is. A quote may have been made with another one than the usual. */
