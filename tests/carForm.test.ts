@@ -231,13 +231,19 @@ test('only an organisation needs somebody who answers for it', () => {
   expect(passing).toEqual([])
 })
 
-test('an applicant who is the owner has nothing of the one before', async () => {
+test('who is the same as the owner has nothing of the one before', async () => {
   const form = filledForm()
-  Object.assign(form.applicantInfo, { name: '赵磊', idCard: '370202199912120135', mobile: '13911112222' })
+  const seller = { name: '赵磊', idCard: '370202199912120135', mobile: '13911112222', birthday: '1999-12-12' }
+  for (const party of [form.applicantInfo, form.insuredInfo]) Object.assign(party, seller)
   carQuote.form.write(form)
-  const { next } = await openForm('?dataEmit=1')
+  const { form: changed, next } = await openForm('?dataEmit=1')
   await next()
-  expect(carQuote.form.read()!.applicantInfo).toMatchObject({ name: '陈志强', idCard: '', mobile: '' })
+  const { applicantInfo, insuredInfo } = carQuote.form.read()!
+  expect([applicantInfo, insuredInfo]).toEqual([{ ...emptyParty(), name: '陈志强' }, emptyParty()])
+  // What stands there without a number isn't known to be another person's.
+  changed.applicantInfo.mobile = '13911112222'
+  await next()
+  expect(carQuote.form.read()!.applicantInfo.mobile).toBe('13911112222')
 })
 
 test('the form leads on only when all that it asks is answered', async () => {

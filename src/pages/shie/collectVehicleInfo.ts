@@ -4,7 +4,7 @@ import { useModelSearch } from '@/components/shie/useModelSearch'
 import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { readJson, writeJson } from '@/domain/json'
-import { emptyParty, emptyQuoteForm, newCarPlate } from '@/domain/shie/quoteForm'
+import { emptyParty, emptyQuoteForm, newCarPlate, type Owner, type Party } from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
 import { carQuote, lastCity } from '@/handover'
 import { navigateBack, navigateTo, redirectTo } from '@/navigator'
@@ -93,15 +93,16 @@ export function useVehicleInfo(page: Page) {
       sections.every(({ groups, entry, isAsked }) => !isAsked() || groups.every((lines) => isRight(lines, entry()))),
   )
 
+  /** Who is the same as somebody has nothing of another person, such as the one who has sold the car. */
+  const knownOf = (party: Party, { idCard }: Owner) => (party.idCard && party.idCard !== idCard ? emptyParty() : party)
+
   async function next() {
     if (!(await pass())) return
-    const { carInfo, ownerInfo, applicantInfo } = form
+    const { carInfo, ownerInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
-    if (form.sameToCarOwner) {
-      // What is known of another applicant isn't the owner's.
-      if (applicantInfo.idCard && applicantInfo.idCard !== ownerInfo.idCard) Object.assign(applicantInfo, emptyParty())
-      applicantInfo.name = ownerInfo.name
-    }
+    if (form.sameToCarOwner) form.applicantInfo = { ...knownOf(form.applicantInfo, ownerInfo), name: ownerInfo.name }
+    const applicant = form.sameToCarOwner ? ownerInfo : form.applicantInfo
+    if (form.sameToApplicant) form.insuredInfo = knownOf(form.insuredInfo, applicant)
     carQuote.parkedForm.remove()
     carQuote.form.write(form)
     navigateTo('/pages/shie/collectVehicleDetailInfo')
