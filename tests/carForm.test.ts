@@ -223,6 +223,13 @@ test.each([
   ).toBe(isAccepted)
 })
 
+test('the policy is not mailed to who was there before', () => {
+  const owner = { ...filledForm().ownerInfo, email: 'seller@norvane.example' }
+  const [number] = partyLines(() => [], '车主').filter(({ field }) => field === 'idCard')
+  enter(number, owner, '370202199912120135')
+  expect(owner).toMatchObject({ idCard: '370202199912120135', email: '' })
+})
+
 test('only an organisation needs somebody who answers for it', () => {
   const lines = organizationLines(() => [], '投保人')
   const { applicantInfo } = emptyQuoteForm()

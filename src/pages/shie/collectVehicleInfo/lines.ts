@@ -86,6 +86,8 @@ export function partyLines(dictionary: Dictionary, who: string): RuledLine<Owner
       ...text('证件号码', noNumber),
       field: 'idCard',
       capitals: true,
+      // An earlier order may know where to mail the policy, which nobody sees here: not to the person before.
+      enter: (party, idCard) => Object.assign(party, { idCard, email: '' }),
       wrong: ({ idType, idCard }) => (isIdNumber(idType, idCard) ? undefined : noNumber),
     },
     { ...day('证件起期'), field: 'idCardStartDate' },
