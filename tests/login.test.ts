@@ -190,6 +190,13 @@ describe('the settings of the car platform', () => {
     await vi.waitFor(() => expect(prompts.toast).toBe(notice))
     if (path === '/insuranceSetting') expect(storage.get('shieConfig')).toBe('[]')
   })
+
+  test.each(['500', 'http500'] as const)('stay as they were after a fault of the service (%s)', async (fault) => {
+    demo.answer('/insuranceSetting', fault)
+    runPage(useLogin)
+    await settled()
+    expect(stale()).toEqual(['shieConfig'])
+  })
 })
 
 test('an automatic sign-in that is refused leaves the form filled in', async () => {

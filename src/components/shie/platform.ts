@@ -13,7 +13,7 @@ const settings = [
   { key: carSettings.dictionary.key, path: '/shie/api/commonDicList', missing: '未找到字典项' },
 ]
 
-/** Loads the car platform's settings side by side. Whatever gets no reply stays as it was, in silence. */
+/** Loads the car platform's settings side by side. Whatever gets no reply, or a fault, stays as it was, in silence. */
 export const initShieInfo = () => Promise.allSettled([loadPageUrl(), ...settings.map(loadSetting)])
 
 /** Asks once more for the lists that never came. Nothing, when all are there. */
@@ -32,8 +32,9 @@ async function loadPageUrl() {
 
 async function loadSetting({ key, path, missing, none }: (typeof settings)[number]) {
   const result = await $http.get(autoSarverIP + path, {}, { timeout: networkTimeout.signIn })
-  if (!result) return
-  const { code, data } = result.data ?? {}
+  const { code, data } = result?.data ?? {}
+  // After a fault of the service nobody knows what is configured.
+  if (result?.state !== 200 || sameCode(code, 500)) return
   if (sameCode(code, 200) && Array.isArray(data) && data.length) return storage.write(key, data)
   toast(missing)
   if (none) storage.set(key, none)
