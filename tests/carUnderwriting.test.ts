@@ -3,7 +3,7 @@ import { underNotice } from '@/components/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { isEmail, isPhone } from '@/domain/shie/invoice'
 import { coverRows, partyFacts, premiumFacts, vehicleFacts, type LineFact } from '@/domain/shie/orderDetail'
-import { addPlace } from '@/domain/shie/photos'
+import { addPlace, type PhotoChange } from '@/domain/shie/photos'
 import type { InsurerConfig } from '@/domain/shie/settings'
 import { carQuote, carSettings } from '@/handover'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
@@ -162,16 +162,19 @@ describe('the photos of an order', () => {
   })
 
   it.each([
-    ['refused', ['服务拒绝了这次请求']],
-    ['lost', []],
-  ] as const)('stay when the reply is %s, and are there once when sent again', async (answer, words) => {
+    ['refused', ['服务拒绝了这次请求'], ['4', '24']],
+    ['lost', [], ['4']],
+  ] as const)('stay when the reply is %s, and are there once when sent again', async (answer, words, again) => {
     const { quote, photos, place } = await openPhotos()
+    photos.remove(place('24'))
     await photos.choose(place('4'))
     demo.answer('/uploadImgs', answer, 1)
     expect(await photos.send('')).toBe(false)
     expect([place('4').photo, told()]).toEqual(['photo 1', words])
     expect(await photos.send('')).toBe(true)
     expect(quote.photos[4]).toHaveLength(1)
+    const [, { data }] = sentTo('/uploadImgs') as { data: PhotoChange[] }[]
+    expect(data.map(({ kindType }) => kindType)).toEqual(again)
   })
 })
 

@@ -53,9 +53,11 @@ export function photoGroups(images: StoredImage[] = []) {
   return groups
 }
 
-/** New photos may have arrived although the platform didn't say so: sent again, each replaces itself. */
+/** Changes may have arrived although the platform didn't say so: sent again, each new photo replaces itself. */
 export function recognizeSent(groups: PhotoGroup[], images: StoredImage[] = []) {
   const places = placesIn(groups)
+  // What was replaced or taken away can't be so once more.
+  for (const place of places) if (!images.some(({ imgId }) => imgId === place.imgId)) place.imgId = undefined
   for (const { kindType, imgId } of images) {
     if (places.some((place) => place.imgId === imgId)) continue
     const sent = places.find((place) => place.type === kindType && place.imgId === undefined)
