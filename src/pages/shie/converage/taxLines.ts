@@ -1,6 +1,7 @@
 import type { Line } from '@/components/rows/line'
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
 import { sameCode } from '@/domain/codes'
+import { typedAmount } from '@/domain/money'
 import type { CarTax } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
 
@@ -30,7 +31,11 @@ export function taxLines(dictionary: DictionaryRow[]): Line<CarTax>[] {
     }),
     choice({ title: '减免原因', field: 'relifReason', hint: '请选择减免原因', category: 18, ...when(4, 8) }),
     choice({ title: '减免方案', field: 'baseTaxation', hint: '请选择减免方案', category: 19, ...when(8) }),
-    { title: '减免金额', field: 'taxRelief', hint: '请输入减免金额', keyboard: 'decimal', ...byPlan('A') },
+    {
+      ...{ title: '减免金额', field: 'taxRelief', hint: '请输入减免金额', keyboard: 'decimal' },
+      enter: (tax, amount) => void (tax.taxRelief = typedAmount(amount)),
+      ...byPlan('A'),
+    },
     { title: '减免比例', field: 'freeRate', hint: '请输入减免比例', keyboard: 'decimal', ...byPlan('P') },
   ]
 }
