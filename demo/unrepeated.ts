@@ -1,6 +1,6 @@
 import type { MiddlewareHandler } from 'hono'
 
-/** What takes premiums, applications and changes of a company's staff, and what issues car policies. */
+/** What takes premiums, applications and changes of a company's staff, and what makes car policies. */
 const unrepeated = [
   '/BaiNian/payPolicy',
   '/FuDe/payInsured',
@@ -23,10 +23,18 @@ const unrepeated = [
   '/api/tkGroup/addBatch',
   '/api/tkGroup/replace',
   '/quote/insertPolicy',
+  '/quote/againSubmitInfo',
+  '/quote/transTempPolicy',
+  '/quote/commitUdwrt',
+  '/quote/generateSmsCode',
+  '/bohaiChannel/carProposalUndwrt/',
+  '/yzChannel/carProposalSave/',
+  '/zhufeng/sendUnderwrite',
+  '/shie/api/submitUnderWrite',
 ]
 
 /** No two of them share a connection: browsers repeat by themselves what breaks off on one that has served before. */
 export const closeUnrepeated: MiddlewareHandler = async (c, next) => {
   await next()
-  if (unrepeated.some((path) => c.req.path.endsWith(path))) c.header('connection', 'close')
+  if (unrepeated.some((path) => c.req.path.includes(path))) c.header('connection', 'close')
 }

@@ -394,6 +394,19 @@ describe('underwriting', () => {
     expect(directQuote.offer.read()?.quoteId).toBe(offer.id)
   })
 
+  it.each(['3', '4', '6', '7', '14'])('by insurer %s isn’t repeated by a browser', async (channelCode) => {
+    const { next } = await open(channelCode)
+    vi.mocked(fetch).mockClear()
+    await next()
+    const { calls, results } = vi.mocked(fetch).mock
+    const replies = await Promise.all(results.map(({ value }) => value))
+    const connections = calls.map(([, init], position) => [
+      init!.credentials,
+      replies[position].headers.get('connection'),
+    ])
+    expect(new Set(connections.map(String))).toEqual(new Set(['omit,close']))
+  })
+
   it('happens once for an agent who comes back from the payment, unless something has changed', async () => {
     const { quote, next } = await open('14')
     await next()

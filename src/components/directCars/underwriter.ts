@@ -1,12 +1,16 @@
+import { autoSarverIP } from '@/config'
 import { readable, type Underwriter } from '@/domain/directCars/underwriting'
+import { $http, succeeded, unrepeated, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
-import { carService } from '@/services'
 
-/** The car service, as a page asks it to underwrite: its refusals are long, and have to be read. */
+/**
+ * The car service, as a page asks it to underwrite: that can make a policy. Its refusals are long, and have to be read.
+ */
 export function underwriterOf(page: Page): Underwriter {
   const refuse = (reason: string) => page.tell(readable(reason))
+  const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>) => page.during(succeeded(call, undefined, refuse))
   return {
-    get: (path, query) => carService(page).get(path, query, undefined, refuse),
-    post: (path, body) => carService(page).post(path, body, undefined, refuse),
+    get: (path, query) => hear($http.get(autoSarverIP + path, query, unrepeated)),
+    post: (path, body) => hear($http.post(autoSarverIP + path, body, unrepeated)),
   }
 }

@@ -11,7 +11,7 @@ import { isChosen, submitted, type Clause } from '@/domain/shie/clauses'
 import { emptyInvoice, invoiceAsked } from '@/domain/shie/invoice'
 import { offeredCodes } from '@/domain/shie/settings'
 import { carSettings } from '@/handover'
-import { $http, RequestFailure, type Envelope } from '@/http'
+import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { invoiceLines } from './lines'
@@ -68,7 +68,7 @@ export function useUnderwriting(page: Page) {
   async function underwrite(): Promise<Verdict | undefined> {
     const insSpecialClause = submitted(agreed.value)
     const body = { priceItemId, insSpecialClause, invoiceInfo: invoiceAsked(invoice) }
-    const call = $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body)
+    const call = $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body, unrepeated)
     try {
       const result = await underNotice('核保中', call)
       if (!result) return
