@@ -2,6 +2,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
+import { openDebits } from './handover'
 import { reLaunch, takePages, topPage } from './navigator'
 import { shown } from './page'
 import { pages } from './pages'
@@ -26,6 +27,8 @@ async function start() {
   await shown()
   followBack()
   followKeyboard()
+  // No tab of a browser takes a premium again that another one has asked for.
+  storage.follow(openDebits.key)
 }
 start()
 

@@ -21,6 +21,13 @@ export const storage = {
     })
   },
 
+  /** Keeps up with what other tabs of a browser write under a key. */
+  follow(key: string) {
+    addEventListener('storage', ({ key: written, newValue }) => {
+      if (written?.endsWith(key) && newValue !== null) values.set(key, newValue)
+    })
+  },
+
   /** The text under a key; empty when there is none. */
   get(key: string) {
     return values.get(key) ?? ''

@@ -235,6 +235,16 @@ test('what earlier versions of the app kept as unclear is asked about', async ()
   expect(told()).toEqual([expect.stringContaining('已提交过支付')])
 })
 
+test('what another tab of the browser has asked for is asked about', async () => {
+  const { application, page } = await prepare('8005')
+  storage.follow(openDebits.key)
+  const newValue = JSON.stringify({ [application.id]: 'unclear' })
+  window.dispatchEvent(new StorageEvent('storage', { key: 'CapacitorStorage.openDebits', newValue }))
+  openDialog.mockResolvedValue(false)
+  await page.pay()
+  expect(told()).toEqual([expect.stringContaining('已提交过支付')])
+})
+
 describe('nothing is taken', () => {
   test.each([
     ['8021', '/BaiNian/queryBankInfo'],
