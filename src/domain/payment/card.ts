@@ -17,6 +17,8 @@ export interface CardRow {
   editable?: boolean
   /** Typed with the keyboard for digits. */
   digits?: boolean
+  /** An id number: its letters are capitals. */
+  capitals?: boolean
 }
 
 /** A row filled from the application, and the item that it shows, if that has another key. */

@@ -17,7 +17,7 @@ const rows: CardRow[] = [
   { title: '姓名', key: 'accname', editable: true },
   { title: '卡号', key: 'bankaccno', editable: true, digits: true },
   { title: '证件类型', key: 'idtype', options: idTypes, editable: true },
-  { title: '证件号', key: 'idno', editable: true },
+  { title: '证件号', key: 'idno', editable: true, capitals: true },
 ]
 
 /** The card is signed for debits on a page of the bank, which leads back here. After the debit the policy is issued. */
