@@ -305,6 +305,8 @@ describe('a step', () => {
     expect([topPage.value!.route, topPage.value!.query]).toEqual(['/pages/product/insureInfo', { pageType: '1' }])
     expect([sale.insuredInfo.read()!.id, sale.appntMobile.read()]).toEqual([order.id, ''])
     expect(sale.productInfo1.read()).toMatchObject({ insOrganCodeId: '8091', mainRisk: expect.any(Object) })
+    // Nobody else takes the place of what they keep.
+    expect(Object.values(sale.sent.read()!)).toEqual([{ id: order.id, state: 'taken' }])
 
     vi.mocked(fetch).mockClear()
     demo.answer('/insuredInfo', '500')

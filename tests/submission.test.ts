@@ -252,6 +252,20 @@ describe('"提交"', () => {
     expect([told().at(-1), demo.applications.length]).toEqual(['请确认信息是否正确', 1])
   })
 
+  test('leaves an application alone that the underwriters keep, once it is for somebody else', async () => {
+    const { record, verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
+    await submit()
+    demo.answer('/peopleDeleteInsured', 'refused', 1)
+    await verdict.popup.value!.no!.run()
+    const apiInsuredDataList1 = record.apiInsuredDataList1.map((item) =>
+      item.label === 'appntIdNo' ? { ...item, subValue: '11010119920708002X' } : item,
+    )
+    sale.insureInfoData.write({ ...record, id: demo.applications[0].id, apiInsuredDataList1 })
+    navigateTo(review)
+    await runPage(useInfoSubmit)!.submission.submit()
+    expect([submitted()[1].id, demo.applications.length]).toEqual(['', 2])
+  })
+
   test('keeps what insurer 8004 has asked: the documents depend on it after the sale, too', async () => {
     const { submit } = await open('c940131af6404857a998efe639edbc30')
     sale.xintaiSelfFlag.write('N')

@@ -3,6 +3,7 @@ import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { readVerdict, type Verdict } from '@/domain/payment/procedure'
+import { personsKey } from '@/domain/submission/sent'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
@@ -29,7 +30,8 @@ export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, ques
 }
 
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
-  if (recall && !(await takeBack(page, order.id))) return
+  const recalled = recall ? await takeBack(page, order.id) : { isKept: false }
+  if (!recalled) return
   const asked = { insuredId: order.id }
   const failure = '投保信息提交失败'
   const service = productService(page)
@@ -43,6 +45,11 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
   const sale = beginSale()
+  if (recalled.isKept) {
+    const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
+    const persons = personsKey({ ...saved, apiInsuredDataList1: answers })
+    sale.sent.write({ [persons]: { id: order.id, state: 'taken' } })
+  }
   sale.clientData.write(order.clientData ?? '')
   sale.healthType.write(String(order.healthType ?? ''))
   sale.productInfo1.write(product)

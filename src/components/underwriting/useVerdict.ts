@@ -32,8 +32,9 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, ta
 
   /** The application is taken back, so that it can be changed and submitted anew. */
   async function revise() {
-    if (!(await takeBack(page, id()))) return
-    takenBack()
+    const reply = await takeBack(page, id())
+    if (!reply) return
+    if (!reply.isKept) takenBack()
     await close()
     toast('请返回修改投保信息')
   }
