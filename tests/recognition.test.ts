@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { useRecognition } from '@/components/application/useRecognition'
 import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf } from '@/domain/application/beneficiaryLists'
+import type { InsureForm } from '@/domain/application/form'
 import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/domain/application/recognition'
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -113,6 +114,22 @@ describe('a saved customer', () => {
     expect(labels.map((label) => find('appnt' + label).subValue)).toEqual([
       ...['李静', '身份证:0', number, '女:1', '1988-05-12', '2031-01-01', '13900000001', 'old@a.cn'],
     ])
+  })
+
+  it.each([
+    ['王芳', '', ''],
+    ['李静', 'old@a.cn', '2020-01-02'],
+  ])('has nothing of who was entered before, be it by a card: %s', (name, email, start) => {
+    const fillIn = [
+      (form: InsureForm) => fillFromClient(form, 'appnt', client),
+      (form: InsureForm) => fillFromCard(form, 'appnt', 'front', front),
+    ]
+    for (const fill of fillIn) {
+      const { form, find, set } = formWith([applicant('appntEmail')])
+      set({ appntName: name, appntIdNo: '1', appntEmail: 'old@a.cn', appntIdStartDate: '2020-01-02' })
+      fill(form)
+      expect([find('appntEmail').subValue, find('appntIdStartDate').subValue]).toEqual([email, start])
+    }
   })
 
   it('leaves number and sex empty when the form does not know the id type', () => {

@@ -45,11 +45,26 @@ export function registerFault(form: InsureForm, { Birthday }: CardReading) {
   return getAge(Birthday) > oldest && `年龄超过${oldest}岁不能选择户口簿`
 }
 
+/** Takes nothing that was entered of one person over to another. */
+function forgetOthers(form: InsureForm, person: FormPerson, ...read: (string | undefined)[]) {
+  const entered =
+    typeof person === 'string'
+      ? [valueOf(form, person + 'Name'), valueOf(form, person + 'IdNo')]
+      : [person.entry.name, person.entry.idNo]
+  // Name or number alone may have been mistyped.
+  if (!entered.every((text, position) => text && read[position] && text !== read[position])) return
+  const places = placesOf(form, person)
+  for (const key of ['IdStartDate', 'IdExpDate', 'Mobile', 'Address', 'Email']) places.get(key)?.write('')
+  if (typeof person === 'string') return
+  Object.assign(person.entry, { phone: '', zipCode: '', contactAddress: '', addressP: '' })
+}
+
 /** Leaves alone what the card doesn't say. */
 export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKind, reading: CardReading) {
   const places = placesOf(form, person)
   const { Name, IdCard, Sex, Birthday, Native, CardStartDate, CardEndDate } = reading
   const isBack = kind === 'back'
+  forgetOthers(form, person, Name, IdCard)
   const texts = isBack
     ? { IdStartDate: CardStartDate, IdExpDate: CardEndDate }
     : { Name, IdNo: IdCard, Birthday, Address: Native }
@@ -85,6 +100,7 @@ const clientFields: Record<string, keyof Client> = {
 export function fillFromClient(form: InsureForm, person: FormPerson, client: Client) {
   const places = placesOf(form, person)
   if (typeof person !== 'string') places.delete('Address')
+  forgetOthers(form, person, client.clientName, client.clientCard)
   let isTyped = false
   for (const [key, place] of places) {
     const value = client[clientFields[key]]
