@@ -88,5 +88,5 @@ export function useStaffChange<Reply>(
     }
   }
 
-  return { isUnderWay, submit }
+  return { isUnderWay, isLost: attempts.isDoubtful, submit }
 }
