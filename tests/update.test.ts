@@ -1,9 +1,9 @@
 import { execFileSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { watch } from 'vue'
 import { closeDialog, openDialog } from '@/frame/dialog'
 import { navigateTo, reLaunch } from '@/navigator'
@@ -267,6 +267,7 @@ describe('a resource package', () => {
 
   it('may be signed with the tool of this project', async () => {
     const folder = mkdtempSync(join(tmpdir(), 'sign-'))
+    onTestFinished(() => rmSync(folder, { recursive: true }))
     const [file, key] = [join(folder, 'package.zip'), join(folder, 'private.pem')]
     const run = (...options: string[]) =>
       execFileSync(process.execPath, ['--import', 'tsx', 'scripts/sign.ts', ...options], { encoding: 'utf8' })
