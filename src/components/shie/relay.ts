@@ -1,6 +1,6 @@
 import { autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { $http, RequestFailure, type Envelope, type Result } from '@/http'
+import { $http, RequestFailure, systemFault, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
@@ -32,7 +32,7 @@ export function relay(page: Page) {
       const { code, data, message } = result.data ?? {}
       if (sameCode(code, 200)) return { data }
       if (sameCode(code, 1000)) return { challenge: data as Challenge, message }
-      page.tell(message || result.errMsg || '系统异常，请联系管理员。')
+      page.tell(message || result.errMsg || systemFault)
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       toast(error.errMsg)
