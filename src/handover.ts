@@ -57,7 +57,7 @@ const entriesIn = (place: Place) => ({
 const { record, text } = entriesIn(storage)
 
 /** A product on its way into an application: from its page, from a saved application, or from a hosted page. */
-export type SoldProduct = Partial<Product> & { newsName?: string; bannerList?: { imgUrl: string; type: string }[] }
+type SoldProduct = Partial<Product> & { newsName?: string; bannerList?: { imgUrl: string; type: string }[] }
 
 /** A product as the web insure page shows it. */
 export interface WebProduct {

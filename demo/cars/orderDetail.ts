@@ -25,7 +25,7 @@ export function orderDetails(demo: Store) {
 }
 
 /** A car order with all that there is to tell of it. */
-export function orderDetailOf(quote: CarQuote, agent: Agent) {
+function orderDetailOf(quote: CarQuote, agent: Agent) {
   const { form, factors, ciPremium, biPremium, carShipTax } = quote
   const { orderId, priceItemId, configId, supplierId, supplierName, status, statusDesc, remark, ...row } = rowOf(quote)
   const { cityCode, cityName } = insurerOf(quote)

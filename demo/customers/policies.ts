@@ -21,7 +21,7 @@ export interface Policy extends Row {
   marketCustomerList: { id: string }[]
 }
 
-export interface PolicyRisk {
+interface PolicyRisk {
   riskName: string
   insureYear: string
   insureYearFlag: string

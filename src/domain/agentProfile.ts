@@ -13,7 +13,7 @@ export interface AgentProfile {
   appAgentImgs?: Certificate[]
 }
 
-export interface Certificate {
+interface Certificate {
   id: string | number
   imgPath: string
   imgName?: string

@@ -1,7 +1,7 @@
 import type { Code, NamedCode } from '@/domain/codes'
 
 /** Where an insurer's products are sold, if not in the app. */
-export interface SalesPlace {
+interface SalesPlace {
   /** On the agency's hosted pages: all of them, all but some, or some only. */
   hosted?: {
     except?: string[]

@@ -15,7 +15,7 @@ export interface InsurerPhotos {
   early?: EarlyPhotos
 }
 
-export interface SubmittedCase {
+interface SubmittedCase {
   id: string
   /** Where the applicant lives: "河南省:41-郑州市:4101". */
   region: string
@@ -32,7 +32,7 @@ export interface GuidedSigning {
   consent: { title: string; paragraphs: string[] }
 }
 
-export interface EarlyPhotos {
+interface EarlyPhotos {
   /** The documents, and the photos of the health notice, of which some may be there. */
   documents(answers: Answer[], noticePhotos: string[]): PhotoSlot[]
   /** The letter that customers in some regions sign. */

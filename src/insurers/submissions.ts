@@ -18,7 +18,7 @@ export interface InsurerSubmission<InsurersAnswer = NoticeAnswer> {
   keep?(id: string, storage: Storage): void
 }
 
-export interface PreparationTools extends Pick<ReturnType<typeof productService>, 'get'> {
+interface PreparationTools extends Pick<ReturnType<typeof productService>, 'get'> {
   storage: Storage
   toast(text: string): void
 }

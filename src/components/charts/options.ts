@@ -5,7 +5,7 @@ export interface Slice {
   value: number
 }
 
-export interface Series {
+interface Series {
   name: string
   values: number[]
 }

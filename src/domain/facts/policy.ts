@@ -14,7 +14,7 @@ export interface PolicyFacts {
   total?: { title: string; amount: string }
 }
 
-export interface PolicyCard extends FactGroup {
+interface PolicyCard extends FactGroup {
   groups?: PersonFacts[]
 }
 
@@ -52,7 +52,7 @@ export interface SavedForm {
   end?: string
 }
 
-export interface SavedPerson {
+interface SavedPerson {
   answers: Answers
   /** Without one only the total is shown. */
   premium?: Amount

@@ -3,7 +3,7 @@ import type { Answer } from './answers'
 import type { Question } from './question'
 
 /** A record but for whose answer it is. */
-export type Written = Omit<NoticeAnswer, 'problemType'>
+type Written = Omit<NoticeAnswer, 'problemType'>
 
 /** How answers stand in an application. Written by the notice, read by the pages that show them again. */
 export interface AnswerFormat {

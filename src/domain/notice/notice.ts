@@ -16,7 +16,7 @@ export interface NoticeCase {
   read?: ReadAnswers
 }
 
-export interface ReadAnswers {
+interface ReadAnswers {
   answers: NoticeAnswer[]
   saved: boolean
 }

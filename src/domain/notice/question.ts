@@ -76,7 +76,7 @@ export interface TypedDetail {
 }
 
 /** Told when a field is left. What is refused doesn't stay in the field. */
-export interface Remark {
+interface Remark {
   text: string
   dialog?: boolean
   refused?: boolean

@@ -26,7 +26,7 @@ const parts = [
   { name: '非车险', field: 'fcPremium' },
 ] as const
 
-export type PremiumField = (typeof parts)[number]['field']
+type PremiumField = (typeof parts)[number]['field']
 
 /** What the agent earns with an order: so many percent of each part of its premium, and a reward in yuan. */
 export interface Commission {

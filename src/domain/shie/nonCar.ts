@@ -14,7 +14,7 @@ export interface ProductType {
   products?: NonCarProduct[]
 }
 
-export interface NonCarProduct {
+interface NonCarProduct {
   productName: string
   productPlans?: NonCarPlan[]
 }

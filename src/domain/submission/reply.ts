@@ -11,7 +11,7 @@ export interface SubmissionReply {
   message?: string
 }
 
-export type Destination =
+type Destination =
   /** Nowhere: the agent reads why, and decides. */
   | 'refusal'
   | 'recording'

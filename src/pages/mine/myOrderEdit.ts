@@ -29,7 +29,7 @@ interface OlderApplication {
 }
 
 /** The form of the application, with what was saved. Entries without an item aren't shown. */
-export function sectionsOf({ id, apiInsuredDataList }: OlderApplication) {
+function sectionsOf({ id, apiInsuredDataList }: OlderApplication) {
   const served = apiInsuredDataList.flatMap(({ apiInsuredItem, dataLabel, isRequired, points }) =>
     apiInsuredItem ? [{ ...apiInsuredItem, defValue: dataLabel ?? '', isRequired, points }] : [],
   )

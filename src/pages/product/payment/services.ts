@@ -20,7 +20,7 @@ export interface Bill {
 }
 
 /** A way to pay. */
-export interface PayMode {
+interface PayMode {
   /** The services know it by this. */
   code: string
   name: string
