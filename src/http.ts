@@ -13,7 +13,8 @@ const networkFault = '网络连接失败，请检查网络'
 export interface Envelope<T = any> {
   code: number | string
   message?: string
-  data: T
+  /** Not every success has any. */
+  data?: T
 }
 
 export interface Result<Body = Envelope> {

@@ -177,8 +177,8 @@ it.each(['3', '4', '6', '7', '9', '14'])('insurer %s knows the model of a car, a
   quote.carRiskInfos = { motorStatus: 1, mtplStatus: 1, kindList: [{ kindCode: '051051', amount: '1000000' }] }
   const transId = (await service.post(quotePath, quoteRequest(quote)))!.data
   const price = await service.post<DirectQuote>('/quote/getPriceInfo', { transId, channelInfo: { channelCode } })
-  const { fromId: quoteId } = price!.data
-  const told = (await service.get<DirectQuote>('/query/selectQuoteInfo', { quoteId }))!.data
+  const { fromId: quoteId } = price!.data!
+  const told = (await service.get<DirectQuote>('/query/selectQuoteInfo', { quoteId }))!.data!
   expect(told.carInfo).toEqual(quote.carInfo)
   expect(told.carRiskInfos.quoteStatus).toBe(1)
   expect(Number(told.carRiskInfos.sumPremium)).toBeGreaterThan(1155)

@@ -92,7 +92,7 @@ async function answer(page: FormPage, item: InsureItem) {
       return line.choose(item, firstOf(await line.areas()))
     case 'occupation': {
       const reply = await requestOccupations(line.productId, line.preset?.(item) ?? '内勤')
-      return line.choose(item, foundOccupations(reply!.data.data)[0])
+      return line.choose(item, foundOccupations(reply!.data.data!)[0])
     }
     default:
       return enter(line, item, textFor(page, item))

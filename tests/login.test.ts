@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { systemFault } from '@/http'
 import { openPages, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
@@ -65,6 +66,17 @@ describe('by hand', () => {
     expect([topPage.value!.route, storage.get('token')]).toEqual([loginPage, ''])
     expect(storage.read('loginInfo')).toEqual(remembered)
   })
+
+  test.each(['/AgentLogin/login', '/AppAgent/enterServer'])(
+    'a success of %s that holds nothing is told as a fault',
+    async (path) => {
+      const { fetch } = demo
+      demo.fetch = async (request) => (request.url.includes(path) ? Response.json({ code: 200 }) : fetch(request))
+      await signInByHand()
+      expect(notices.at(-1)).toBe(systemFault)
+      expect([topPage.value!.route, storage.get('token')]).toEqual([loginPage, ''])
+    },
+  )
 })
 
 describe('by itself', () => {

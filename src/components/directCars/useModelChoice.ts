@@ -51,13 +51,14 @@ export function useModelChoice(
 
   async function load(number: number) {
     const { method, path, values } = search.request(quote, number)
-    const reply = await carService(page)[method]<never>(path, values, '系统错误')
+    const reply = await carService(page)[method](path, values, '系统错误')
     if (!reply) return false
-    const found = search.models(reply.data)
+    const data = reply.data as never
+    const found = search.models(data)
     Object.assign(models, {
       found: number === 1 ? found : [...models.found, ...found],
       pages: number,
-      isComplete: search.isLast?.(reply.data, number) ?? true,
+      isComplete: search.isLast?.(data, number) ?? true,
     })
     return true
   }

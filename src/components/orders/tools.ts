@@ -73,7 +73,7 @@ export function useOrderTools(page: Page, list: ListActions) {
    * Has a service change an order. `read` gives what to say to its success, or nothing if it was none. The list follows,
    * also when no reply came: the order may have changed.
    */
-  async function change<Data>(call: Promise<Result<Envelope<Data>> | undefined>, read: (data: Data) => string | void) {
+  async function change<Data>(call: Promise<Result<Envelope<Data>> | undefined>, read: (data?: Data) => string | void) {
     let isLost = false
     call.catch(() => (isLost = true))
     const reply = await page.during(succeeded(call))

@@ -18,8 +18,8 @@ export interface OlderRoad {
   next?: (verdict: Verdict, quote: DirectQuote) => NextStep
 }
 
-export const stepOf = ({ next = (verdict) => stepAfter(verdict) }: OlderRoad, verdict: Verdict, quote: DirectQuote) =>
-  next(verdict, quote)
+export const stepOf = ({ next }: OlderRoad, quote: DirectQuote, verdict?: Verdict) =>
+  verdict && next ? next(verdict, quote) : stepAfter(verdict)
 
 export const idTypes = namedCodes(`
   1 身份证

@@ -79,7 +79,7 @@ export interface PolicyStep {
 }
 
 type Values = Record<string, unknown>
-type Reply<T> = Promise<{ data: T } | undefined>
+type Reply<T> = Promise<{ data?: T } | undefined>
 
 /** What the page of a policy does for its insurer's steps. */
 export interface PolicyDesk {

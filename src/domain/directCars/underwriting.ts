@@ -17,8 +17,8 @@ export type NextStep =
 
 /** Asks the car service. Gives nothing where it refused or didn't answer, which the agent has been told. */
 export interface Underwriter {
-  get<T>(path: string, query?: Record<string, unknown>): Promise<{ data: T } | undefined>
-  post<T>(path: string, body?: Record<string, unknown>): Promise<{ data: T } | undefined>
+  get<T>(path: string, query?: Record<string, unknown>): Promise<{ data?: T } | undefined>
+  post<T>(path: string, body?: Record<string, unknown>): Promise<{ data?: T } | undefined>
 }
 
 /** An insurer's way from an offer to its underwriting. Without a step the agent stays where they are. */

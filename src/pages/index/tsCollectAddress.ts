@@ -58,7 +58,7 @@ export function usePolicyAddress(page: Page) {
     const reply = await underwriterOf(page).post<Verdict>('/quote/againSubmitInfo', sent)
     if (!reply || !isOnTop(page)) return
     directQuote.offer.write(sent)
-    await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, reply.data, quote))
+    await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, quote, reply.data))
   }
 
   return { address, lines, next: oneAtATime()(next) }

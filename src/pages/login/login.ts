@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { initShieInfo, syncUser } from '@/components/shie/platform'
 import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
 import { graceChecker, type CheckRule } from '@/domain/checks'
-import { $http, RequestFailure, succeeded, type Envelope } from '@/http'
+import { $http, RequestFailure, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import { shown, type Page } from '@/page'
@@ -91,14 +91,15 @@ const timeout = networkTimeout.signIn
 export async function signIn(page: Page, { password, ...remembered }: LoginForm) {
   const values = { ...remembered, password }
   const login = await succeeded<string>($http.post(uacSarverIP + '/AgentLogin/login', values, { timeout }))
-  if (!login || !isOnTop(page)) return
+  const token = wanted(login, login?.data)
+  if (!token || !isOnTop(page)) return
   storage.write('loginInfo', remembered)
   await credentials.write(password)
 
-  const token = login.data
   const entering = $http.get<Envelope<Agent>>(autoSarverIP + '/AppAgent/enterServer', { token }, { timeout })
-  const agent = await succeeded(entering, '登录失败')
+  const entered = await succeeded(entering, '登录失败')
+  const agent = wanted(entered, entered?.data)
   if (!agent || !isOnTop(page)) return
-  beginSession(token, agent.data)
-  return agent.data
+  beginSession(token, agent)
+  return agent
 }

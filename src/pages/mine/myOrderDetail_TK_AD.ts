@@ -163,7 +163,7 @@ export function useStaffAddition(page: Page) {
       insuredList: form.body({ ...application.value!, insured: batch }).insuredList,
       about: `新增：${batch.map(({ answers }) => answers.contactName).join('、')}`,
     })
-    if (reply) await follow(reply.data, batch)
+    if (reply?.data) await follow(reply.data, batch)
   }
 
   async function follow({ resultCode, message = '', ...result }: Batch, batch: Insured[]) {

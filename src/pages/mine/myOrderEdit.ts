@@ -10,6 +10,7 @@ import type { Region } from '@/domain/regions'
 import { isOn, parametersOf } from '@/domain/trial/choices'
 import type { PricedProduct } from '@/domain/trial/product'
 import { sale } from '@/handover'
+import { wanted } from '@/http'
 import type { Page } from '@/page'
 import { productService } from '@/services'
 import { userInfo } from '@/session'
@@ -86,15 +87,16 @@ export function useOlderEditor(page: Page) {
     isMissed.value = false
     const body = { agentCode: userInfo().agentCode, id: page.query.id }
     const reply = await service.form<OlderApplication>('/api/insured/selectData', body)
-    isMissed.value = !reply
-    if (!reply) return
-    const { productId, apiRateComputeVO: priced } = reply.data
+    const application = wanted(reply, reply?.data)
+    isMissed.value = !application
+    if (!application) return
+    const { productId, apiRateComputeVO: priced } = application
     Object.assign(product, {
       id: productId,
       premium: String(priced.computeResult ?? ''),
       facts: parameterFacts(priced),
     })
-    sections.value = sectionsOf(reply.data)
+    sections.value = sectionsOf(application)
   }
 
   const areas = placesFrom(() => service.post<Region[]>('/api/InsuredArea/selectArea', { prodId: product.id }))

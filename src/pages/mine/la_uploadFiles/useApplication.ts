@@ -36,9 +36,10 @@ export function useApplication(page: Page, submittedId = '') {
 
   async function save() {
     const reply = await service.post<string>('/api/insured/preserve', { ...sale.insureInfoData.read() })
+    const draft = wanted(reply, reply?.data)
     // What was changed meanwhile stays.
     const record = sale.insureInfoData.read()
-    if (reply && record) sale.insureInfoData.write({ ...record, id: reply.data })
+    if (draft && record) sale.insureInfoData.write({ ...record, id: draft })
   }
 
   async function makeDraft() {

@@ -27,7 +27,7 @@ export function useRecording(page: Page) {
       const { code, message, data } = result.data
       if (sameCode(code, 200)) {
         isMissed.value = !wanted(result.data, data)
-        picture.value = data && `data:image/jpeg;base64,${data.replace(/[\r\n]/g, '')}`
+        picture.value = data ? `data:image/jpeg;base64,${data.replace(/[\r\n]/g, '')}` : ''
         return
       }
       await page.tell(message || result.errMsg, '双录提示信息')

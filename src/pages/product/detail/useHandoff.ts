@@ -4,6 +4,7 @@ import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { beginSale, informUrl, sale } from '@/handover'
+import { wanted } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -74,7 +75,8 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
 
   async function openQuestionnaire() {
     const reply = await productService(page).get<{ redirectPage: string }>('/zhongAn/questionnaireId')
-    if (reply && isOnTop(page)) openWebNotice(reply.data.redirectPage)
+    const address = wanted(reply, reply?.data?.redirectPage)
+    if (address && isOnTop(page)) openWebNotice(address)
   }
 
   function openWebNotice(address = '') {
