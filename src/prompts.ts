@@ -1,4 +1,5 @@
 import { computed, shallowReactive, watch } from 'vue'
+import { pause } from './domain/timing'
 
 /** What lies over every page: a short notice, an indicator that something is under way, and a dialog. */
 export const prompts = shallowReactive({
@@ -21,6 +22,12 @@ export function toast(text: string | undefined, { duration = 1500, success = fal
   prompts.toast = text ?? ''
   prompts.success = success
   fading = setTimeout(() => (prompts.toast = ''), duration)
+}
+
+/** Shows a success, and ends when its notice does: what follows may lead away. */
+export async function showSuccess(text: string, duration: number) {
+  toast(text, { duration, success: true })
+  await pause(duration)
 }
 
 /** Blocks every touch under a busy indicator. Called again, it changes the indicator's title. */

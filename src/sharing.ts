@@ -1,5 +1,6 @@
 import { shareH5Url, vehicleH5Url } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
+import { pause } from './domain/timing'
 import { carToken } from './handover'
 import { isOnTop, topPage } from './navigator'
 import { toast } from './prompts'
@@ -67,8 +68,6 @@ function outward(address: string, forCustomers = isForCustomers(address)) {
   if (!forCustomers || shareToken) return cleaned.replace(/[?&]+(?=#|$)/g, '')
   toast('分享链接尚未开通，请联系管理员')
 }
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** The pages from which the agent is on the way out: another tap there is the same tap again. */
 const left = new WeakSet<Page>()

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { pause } from '@/domain/timing'
 import { succeeded, type Envelope, type Result } from '@/http'
 
 interface Paging {
@@ -139,9 +140,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       loaded = pages.length
       Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
     })
-    const tired = new Promise((resolve) => setTimeout(resolve, patience))
     try {
-      await Promise.race([answered, tired])
+      await Promise.race([answered, pause(patience)])
     } finally {
       // A late reply is welcome still, unless something else has been asked by then.
       if (request === latest && list.state === 'loading') list.state = 'failed'

@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import { wechatId, wechatLink } from '@/config'
+import { pause } from '@/domain/timing'
 import { topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import logo from '@/static/img/login/120.png'
@@ -20,8 +21,6 @@ async function thumbnail(address: string) {
   const canvas = await drawPicture(address, ({ width, height }) => Math.min(1, 200 / Math.max(width, height)))
   return canvas.toDataURL('image/jpeg', 0.8)
 }
-
-const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
 /** A picture that takes longer must not hold the agent up. */
 const tooLate = (milliseconds: number) =>

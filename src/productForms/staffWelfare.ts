@@ -3,6 +3,7 @@ import { sumMoney } from '@/domain/money'
 import { coverDays, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled, othersFormats, rowAt } from '@/domain/productForms/checks'
 import { chosenPosition, formats, type Answers, type Field } from '@/domain/productForms/fields'
+import { pause } from '@/domain/timing'
 import { choose, chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { ParameterOption, Product } from '@/domain/trial/product'
 import { toast } from '@/prompts'
@@ -155,7 +156,7 @@ const staffWelfare: FormOf = (product) => {
       by: 'page',
       async address({ tradeNo }, { total }) {
         toast('提交成功')
-        await new Promise((resolve) => setTimeout(resolve, 500))
+        await pause(500)
         return `/pages/product/paymentTKTX?id=${tradeNo}&type=1&premiums=${total}`
       },
     },

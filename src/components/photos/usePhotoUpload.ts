@@ -6,7 +6,7 @@ import { oneAtATime } from '@/domain/checks'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { isOnTop, navigateBack } from '@/navigator'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import { measure, uniChooseImage, type Picture } from '@/platform/camera'
 import { fitting, photosUnderWay, sendPhoto } from './sending'
@@ -35,10 +35,6 @@ export interface PhotoTask {
 export const tileId = (page: Page, { type }: Tile) => `photo-${page.id}-${type}`
 
 export type PhotoUpload = ReturnType<typeof usePhotoUpload>
-
-const noticeTime = 2000
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** Photos that an application needs: the agent takes them, and "下一步" sends them one by one. */
 export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave = navigateBack }: PhotoTask) {
@@ -120,8 +116,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
       tile.progress = fault ? 'refused' : 'sent'
       if (fault) return giveUp(fault)
     }
-    toast('上传成功', { duration: noticeTime, success: true })
-    await pause(noticeTime)
+    await showSuccess('上传成功', 2000)
     return !closed
   }
 

@@ -4,7 +4,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { oneAtATime } from '@/domain/checks'
 import { succeeded, type Result } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -21,7 +21,6 @@ interface Work {
   reloads?: () => ((() => unknown) | undefined)[]
 }
 
-const noticeTime = 1000
 const doubt = {
   text: '上次保存没有收到结果，可能已经保存成功。请先返回查看，确认没有后再重新保存。',
   look: '返回查看',
@@ -58,8 +57,7 @@ export function useRecordForm(page: Page, { isNew, typed, load, fault, send, rel
     if (!reply) return
 
     keep()
-    toast('操作成功', { duration: noticeTime, success: true })
-    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    await showSuccess('操作成功', 1000)
     if (isOnTop(page)) navigateBack()
   }
 

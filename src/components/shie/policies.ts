@@ -4,7 +4,7 @@ import { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
 import { $http, type Envelope } from '@/http'
 import { downloadDocument } from '@/platform/documents'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 
 interface Policy {
   /** What it covers. */
@@ -40,7 +40,6 @@ export const openPolicy = ({ epolicyLink, policyNo = '电子保单' }: Policy) =
     const tellWhy = (error: unknown) => console.error('policy', error)
     const open = await downloadDocument(address, `${policyNo.replaceAll('/', '-')}.pdf`).catch(tellWhy)
     if (!open) return toast('文件下载失败')
-    toast('下载成功', { duration: 2000, success: true })
-    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await showSuccess('下载成功', 2000)
     await open().catch(tellWhy)
   })()

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { networkTimeout, prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
+import { pause } from '@/domain/timing'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
 import { $http, RequestFailure, type Envelope } from '@/http'
@@ -15,8 +16,6 @@ interface Host<Request> {
   /** Covers the page as long as a price is on its way. */
   during?: (pricing: Promise<unknown>) => unknown
 }
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** Gives the price, or why there is none; nothing when the sign-in has ended, and the page with it. */
 async function requestPrice(request: object): Promise<{ reply?: TrialReply; reason: string } | undefined> {
@@ -65,7 +64,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
 
   async function exchange(prepare: () => Request | undefined, delay: number, isNewest: () => boolean) {
     // Without a delay as well: a tap that leaves a field reaches what it was meant for before the page is covered.
-    await wait(delay)
+    await pause(delay)
     const request = isNewest() && prepare()
     if (!request) return
     cover()

@@ -11,7 +11,7 @@ import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 import { carService } from '@/services'
 import { codedTitles, licenceLines, typedFields, type CarCodes } from './perfectTravelInfo/lines'
 
@@ -32,9 +32,6 @@ const usualDictionaries: Partial<Record<keyof Car, string>> = {
 
 /** How many kinds of vehicles are offered: only cars are insured here. */
 const offeredKinds = 2
-const noticeTime = 1000
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 const given = (car: Partial<Car>) =>
   Object.fromEntries(Object.entries(car).filter(([, value]) => value)) as Partial<Car>
@@ -121,8 +118,7 @@ export function useLicence(page: Page) {
     keep()
     // Whoever goes back before the notice has gone takes it along.
     if (change && isOnTop(page)) directQuote.changedCar.write(saved)
-    toast('保存成功', { duration: noticeTime, success: true })
-    await pause(noticeTime)
+    await showSuccess('保存成功', 1000)
     if (isOnTop(page)) handOn(saved)
   }
 

@@ -3,6 +3,7 @@ import { leadTo } from '@/components/leadTo'
 import { underNotice } from '@/components/underNotice'
 import { useTyped } from '@/components/underWay'
 import { personsOf } from '@/domain/application/persons'
+import { pause } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { respondentsOf } from '@/insurers/8091/notice/answers'
 import { closingFault } from '@/insurers/8091/notice/checks'
@@ -12,8 +13,6 @@ import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 /** The row of a question on screen. */
 export const rowId = (page: Page, { number }: Question) => `question-${page.id}-${number}`

@@ -7,6 +7,7 @@ import { sameCode } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { answerText } from '@/domain/facts/items'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
+import { pause } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -80,7 +81,7 @@ export function useGoZF(page: Page) {
       return navigateTo(`/pages/mine/ta_upLoadFiles?insuredId=${insuredId}&pageType=againPay`)
     }
     // The notice stands until then.
-    await new Promise((resolve) => setTimeout(resolve, 1500))
+    await pause(1500)
     if (isOnTop(page)) switchTab(minePage)
   }
 

@@ -6,14 +6,13 @@ import { prodSarverIP } from '@/config'
 import { oneAtATime } from '@/domain/checks'
 import { namedCodes, type Code } from '@/domain/codes'
 import { isOnTop, navigateBack } from '@/navigator'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
 import { productService } from '@/services'
 
 export const types = namedCodes('1 产品资料 | 2 保单管理 | 3 计划书 | 4 系统问题 | 5 建议意见')
 export const mostPhotos = 9
-const noticeTime = 1500
 
 /** What the agent tells the agency about the app. */
 export function useFeedback(page: Page) {
@@ -57,8 +56,7 @@ export function useFeedback(page: Page) {
     if (!feedback.problemDirections.trim()) return toast('请输入沟通内容')
     if (!(await page.during(send()))) return
     keep()
-    toast('反馈提交成功。', { duration: noticeTime, success: true })
-    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    await showSuccess('反馈提交成功。', 1500)
     if (isOnTop(page)) navigateBack()
   }
 

@@ -2,12 +2,11 @@ import { payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
 import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
+import { pause } from '@/domain/timing'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** An address as it is, or a message: with type 0 that is the address, otherwise why there is none. */
 interface PayReply {

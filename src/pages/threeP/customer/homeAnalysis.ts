@@ -15,13 +15,12 @@ import { withNulls } from '@/domain/json'
 import { strNullFiltre } from '@/filter'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
-import { toast } from '@/prompts'
+import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import { hideBoard } from '@/platform/keyboard'
 
 const service = '/MarketCustomerSecurityPlan'
-const noticeTime = 1000
 const doubt = {
   text: '上次确认没有收到结果，分析报告可能已经保存。请先在历史中查看，确认没有后再重新确认。',
   look: '查看历史',
@@ -79,8 +78,7 @@ export function useAnalysis(page: Page) {
     const reply = await page.during(succeeded(call))
     if (!reply) return
     keep()
-    toast('操作成功', { duration: noticeTime, success: true })
-    await new Promise((resolve) => setTimeout(resolve, noticeTime))
+    await showSuccess('操作成功', 1000)
     if (!isOnTop(page)) return
     navigateTo(`/pages/threeP/customer/HAInfo?id=${reply.data}&customerId=${customerId}&familyId=${familyId}`)
   }
