@@ -18,7 +18,7 @@ import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { beginSale, carQuote, directQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
-import { $http, formBody } from '@/http'
+import { $http, formBody, type Envelope } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
 import { pages } from '@/pages'
@@ -94,11 +94,11 @@ function obstacleTo(route: string, { productId, organCode }: SavedApplication) {
 
 /** Leaves the newest car order as the list does, and gives what the pages that share its quote find beside their address. */
 async function leaveCarOrder() {
-  const get = async (path: string) => (await $http.get(`${autoSarverIP}/shie/api/${path}`))!.data.data
-  const [row]: QuoteRow[] = (await get('orderList?pageIndex=1&pageSize=1&all=true')).list
+  const get = async <T>(path: string) => (await $http.get<Envelope<T>>(`${autoSarverIP}/shie/api/${path}`))!.data.data!
+  const [row] = (await get<{ list: QuoteRow[] }>('orderList?pageIndex=1&pageSize=1&all=true')).list
   if (!row) return
   carQuote.row.write(row)
-  const order: QuotedOrder = await get(`orderDetail/${row.orderId}`)
+  const order = await get<QuotedOrder>(`orderDetail/${row.orderId}`)
   const rates = { ciPremium: 4, biPremium: 20, carshipTax: '', fcPremium: '' }
   const commission: Commission = { order, rates, reward: '' }
   return { insureList: JSON.stringify(order), setcostList: JSON.stringify(commission) }

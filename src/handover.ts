@@ -256,7 +256,12 @@ export const carQuote = {
 }
 
 /** Where the agent quoted last, the last plates, and the book of charging posts. */
-export const lastCity = record<{ cityName: string; cityCode: string; privinceAlias?: string }>('shieLastCityInfo')
+export interface QuotedCity {
+  cityName: string
+  cityCode: string
+  privinceAlias?: string
+}
+export const lastCity = record<QuotedCity>('shieLastCityInfo')
 export const lastPlates = record<string[]>('histroyLicenseNo')
 export const chargingPosts = record<{ value: Device[] }>('deviceData')
 

@@ -9,8 +9,7 @@ export const systemFault = '系统异常，请联系管理员。'
 const networkFault = '网络连接失败，请检查网络'
 
 /** What the agency's services answer: `code` 200 is success, anything else a refusal with its reason. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page knows the payload that it asked for
-export interface Envelope<T = any> {
+export interface Envelope<T = unknown> {
   code: number | string
   message?: string
   /** Not every success has any. */

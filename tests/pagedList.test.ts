@@ -7,7 +7,7 @@ import { prompts } from '@/prompts'
 import { createPage, pageKey } from '@/page'
 import { pages } from '@/pages'
 
-type Ask = (request: { kind?: string }) => Promise<Result<Envelope>>
+type Ask = (request: { kind?: string }) => Promise<Result<Envelope<never>>>
 
 /** Requests wait until the test answers them. */
 let requests: { asked: object; answer: (reply: Partial<Envelope>) => Promise<void>; fail: () => Promise<void> }[]
@@ -16,7 +16,7 @@ const ask = vi.fn<Ask>((asked) => {
   return new Promise((resolve, reject) => {
     requests.push({
       asked,
-      answer: (reply) => (resolve({ data: { code: 200, data: null, ...reply }, state: 200, errMsg: '' }), settled()),
+      answer: (reply) => (resolve({ data: { code: 200, ...reply } as never, state: 200, errMsg: '' }), settled()),
       fail: () => (reject(new RequestFailure('没有网络')), settled()),
     })
   })

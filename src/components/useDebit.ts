@@ -2,7 +2,7 @@ import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
-import { $http, formBody, RequestFailure, unrepeated, type Result } from '@/http'
+import { $http, formBody, RequestFailure, unrepeated, type Envelope, type Result } from '@/http'
 import { isOnTop, offeredByAll } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -16,13 +16,16 @@ const unanswered = `没有收到支付结果，保费可能已经扣除。${inOr
 const again = '这份投保单已提交过支付，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
 const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重复支付。`
 
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each insurer's procedure knows what its gateway says
+type Said = Envelope<any>
+
 export function send(way: Way, path: string, values: Record<string, unknown>, options?: typeof unrepeated) {
   const address = prodSarverIP + path
-  if (way === 'get') return $http.get(address, values, options)
-  return $http.post(address, values, way === 'form' ? { ...formBody, ...options } : options)
+  if (way === 'get') return $http.get<Said>(address, values, options)
+  return $http.post<Said>(address, values, way === 'form' ? { ...formBody, ...options } : options)
 }
 
-const lost: Result = { state: 0, errMsg: '', data: { code: '', data: null } }
+const lost: Result<Said> = { state: 0, errMsg: '', data: { code: '' } }
 
 /** After a fault of the service, too, the money may have been taken. */
 const isClear = ({ state, data }: Result) => state === 200 && data?.code !== undefined && !sameCode(data.code, 500)

@@ -1,6 +1,6 @@
 import { sendPhoto, withFitting } from '@/components/photos/sending'
 import { autoSarverIP } from '@/config'
-import { sameCode } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto } from '@/domain/directCars/photos'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
@@ -20,8 +20,8 @@ export async function uploadPhoto(
   picture: Picture,
 ): Promise<CarPhoto | undefined> {
   page.onUnload(() => URL.revokeObjectURL(picture.path))
-  const sending = withFitting(picture, (photo) => sendPhoto(autoSarverIP + path, { field, path: photo }, fields))
-  const reply = await page.during(sending.catch(() => undefined))
+  const send = (photo: string) => sendPhoto<{ id?: Code }>(autoSarverIP + path, { field, path: photo }, fields)
+  const reply = await page.during(withFitting(picture, send).catch(() => undefined))
   if (!reply) return void toast('上传失败', { duration })
   const { code, message, data } = reply.data
   if (!sameCode(code, 200)) return void toast(message || reply.errMsg || '上传失败', { duration })

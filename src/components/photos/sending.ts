@@ -1,4 +1,4 @@
-import { RequestFailure, upload } from '@/http'
+import { RequestFailure, upload, type Envelope } from '@/http'
 import { compressImage, type Picture } from '@/platform/camera'
 
 /** For `useUnderWay`, while photos are on their way. */
@@ -19,9 +19,9 @@ export async function withFitting<T>(picture: Picture, work: (path: string) => P
 }
 
 /** Gives nothing without a reply, or without the photo: it may have gone from the phone meanwhile. */
-export async function sendPhoto(...photo: Parameters<typeof upload>) {
+export async function sendPhoto<Data>(...photo: Parameters<typeof upload>) {
   try {
-    return await upload(...photo)
+    return await upload<Envelope<Data>>(...photo)
   } catch (error) {
     if (!(error instanceof RequestFailure)) console.error('photo', error)
   }

@@ -76,8 +76,9 @@ export function useHome(page: Page) {
   }
 
   async function queryNews(contentType: number, list: typeof listTT) {
-    const asked = $http.post(customerSarverIP + '/news/queryAll', { page: 1, size: 5, contentType }, formBody)
-    const reply = await succeeded<{ list?: News[] }>(asked)
+    const query = { page: 1, size: 5, contentType }
+    const asked = $http.post<Envelope<{ list?: News[] }>>(customerSarverIP + '/news/queryAll', query, formBody)
+    const reply = await succeeded(asked)
     if (!reply) return void (list.value ??= [])
 
     const news = reply.data?.list ?? []

@@ -1,6 +1,5 @@
 import { channels } from '@/components/orders/channels'
 import { isPending, type ProblemItem } from '@/domain/problemItems'
-import type { Envelope } from '@/http'
 import { commonGoNav, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { ReceiptProducts } from './useReceiptProducts'
@@ -23,7 +22,7 @@ export interface Entry {
 interface Count {
   path: string
   form?: Record<string, unknown>
-  read: (data: Envelope['data']) => number
+  read: (data: any) => number // eslint-disable-line @typescript-eslint/no-explicit-any
 }
 
 const total: Count['read'] = (data) => data?.total ?? 0

@@ -1,13 +1,16 @@
 import { usePagedList } from '@/components/usePagedList'
 import { customerSarverIP } from '@/config'
 import type { Renewal } from '@/domain/renewals'
-import { $http } from '@/http'
+import { $http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 /** The premiums that fall due, whatever has become of them. */
 const requestRenewals = (request: object) =>
-  $http.get(customerSarverIP + '/LifePolicyRenewal/queryRenewalAll', { ...request, receivableCheckStatus: '' })
+  $http.get<Envelope<{ list?: Renewal[] }>>(customerSarverIP + '/LifePolicyRenewal/queryRenewalAll', {
+    ...request,
+    receivableCheckStatus: '',
+  })
 
 export function useRenewals(page: Page) {
   const renewals = usePagedList<Renewal>(requestRenewals)
