@@ -36,6 +36,9 @@ const failed = '投保信息提交失败'
 const isAnswer = (reply?: SubmissionReply): reply is SubmissionReply =>
   Boolean(reply?.insureId) || sameCode(reply?.type, 1)
 
+/** There is something to decide. */
+const isVerdict = ({ to }: NextStep) => to === 'recording' || to === 'underwriting'
+
 /** Submits an application, and keeps for whom that was: nobody's is submitted twice, or in the place of another's. */
 export function useSending(page: Page, record: ApplicationRecord, insurer: Code, way: Way) {
   const sale = currentSale()
@@ -69,15 +72,20 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     if (!isAnswer(reply)) return page.tell(lost, failed)
 
     const step = stepOf(reply)
-    const isVerdict = step.to === 'recording' || step.to === 'underwriting'
-    const isOut = step.to === 'recording' || step.to === 'refusal'
-    note(isOut ? before : { id: String(reply.insureId), state: 'taken' })
-    if (reply.insureId) insurerSubmission(insurer).keep?.(String(reply.insureId), sale.storage)
-    if (step.accepted) accepted = step
-    if (isVerdict || sameCode(reply.type, 0)) sale.informData.remove()
+    keepOutcome(step, before)
     if (!isOnTop(page)) return toast(`投保单已有提交结果，${inOrders}`)
-    verdict.step.value = isVerdict ? step : undefined
-    if (!isVerdict) await follow(step)
+    verdict.step.value = isVerdict(step) ? step : undefined
+    if (!isVerdict(step)) await follow(step)
+  }
+
+  /** Takes down what became of the application, also when the agent has left the page. */
+  function keepOutcome(step: NextStep, before?: SentApplication) {
+    const { insureId, type } = step.reply
+    const isOut = step.to === 'recording' || step.to === 'refusal'
+    note(isOut ? before : { id: String(insureId), state: 'taken' })
+    if (insureId) insurerSubmission(insurer).keep?.(String(insureId), sale.storage)
+    if (step.accepted) accepted = step
+    if (isVerdict(step) || sameCode(type, 0)) sale.informData.remove()
   }
 
   function agrees() {
