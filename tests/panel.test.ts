@@ -6,7 +6,7 @@ import { settleBasicPart } from '@/domain/trial/basicPart'
 import { isOn } from '@/domain/trial/choices'
 import { changeParameter, stepAmount } from '@/domain/trial/changes'
 import { amountControl, controlOf, parameterRows, riderBlocks, riderButtons } from '@/domain/trial/layout'
-import { acceptedClasses, classParameters } from '@/domain/trial/occupation'
+import { acceptedClasses } from '@/domain/trial/occupation'
 import type { Mode, Panel } from '@/domain/trial/panel'
 import type { Product, RiskItem, RiskParameter } from '@/domain/trial/product'
 import { chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
@@ -340,19 +340,6 @@ test('the basic part fixes the longest term and hides two riders, which every ot
   changeParameter(panel, mainRisk, parameters[0], 1)
   expect([taken(riders), shown()]).toEqual([['CNED_RN0', 'CIED_UN0'], 5])
   expect(riderButtons(panel, riders[0]).map(({ text }) => text)).toEqual(['投保'])
-})
-
-test('occupations are limited by the main risk, or else by the first taken rider that knows classes', () => {
-  const classes = (name: string) => ({ parameterList: [parameter(name, 4, 'a b')] })
-  const riders = [
-    risk('a', classes('a')),
-    risk('b', { ...classes('b'), insured: 1 }),
-    risk('c', { ...classes('c'), insured: 1 }),
-  ]
-  const names = (parameters: RiskParameter[]) =>
-    classParameters(panelOf({ parameters, riders }).product).map(({ name }) => name)
-  expect(names([parameter('main', '4', 'a')])).toEqual(['main'])
-  expect(names([])).toEqual(['b'])
 })
 
 describe('on screen', () => {

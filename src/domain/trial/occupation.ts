@@ -1,6 +1,6 @@
 import { sameCode } from '../codes'
 import { chooseAt, parametersOf } from './choices'
-import { isTaken, ridersOf } from './panel'
+import { ridersOf } from './panel'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from './product'
 
 const ofClass = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
@@ -10,12 +10,6 @@ export function followClass(product: Product, changed: RiskParameter, position: 
   if (!sameCode(changed.type, parameterType.occupationClass)) return
   const risks = [product.mainRisk, ...ridersOf(product)]
   risks.flatMap(ofClass).forEach((parameter) => chooseAt(parameter, position))
-}
-
-/** The parameters that tell which occupations are accepted: the main risk's, otherwise one of a taken rider. */
-export function classParameters(product: Product) {
-  const ofMain = ofClass(product.mainRisk)
-  return ofMain.length ? ofMain : ridersOf(product).filter(isTaken).flatMap(ofClass).slice(0, 1)
 }
 
 /** The classes that the options name, each by its digit and its numeral. A range names only its two ends. */
