@@ -22,6 +22,11 @@ describe('a change of persons', () => {
     expect(followPersons(form, find(label))).toEqual(priced ? [['recompute', false]] : [])
   })
 
+  test('of who pays counts with the insured’s own waiver as well: the health notice asks both', () => {
+    const { form, find } = formWith([], { additionalRiskList: [waiver(1, { lengthRiskLog: 'X' })] })
+    expect(followPersons(form, find('appntIdNo'))).toEqual([['recompute', false]])
+  })
+
   test('lets the sexes in the trial follow', () => {
     const rider = waiver(1, { parameterList: [sexes(parameterType.applicantSex)] })
     const mainRisk = risk([sexes()])

@@ -6,7 +6,7 @@ import { correctAmounts } from '../trial/amounts'
 import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { applyReply, trialRequest } from '../trial/exchange'
 import { mainPairs } from '../trial/layout'
-import { ridersOf } from '../trial/panel'
+import { isTaken, ridersOf } from '../trial/panel'
 import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
 import { isWaiver } from '../trial/riders'
 import type { FormStep } from './edit'
@@ -44,14 +44,16 @@ export function followPersons(form: InsureForm, changed?: InsureItem, rematch = 
   return [...ranges, ['recompute', rematch]]
 }
 
-/** Who pays for another person doesn't change the price, as long as that person was and is old enough. */
+/**
+ * Who only pays for another person changes nothing, as long as they were and are old enough. With any premium waiver the
+ * health notice asks them as well: what somebody else has said there mustn't stay.
+ */
 function isWithoutEffect({ computeTip, productInfo }: InsureForm, { label }: InsureItem, persons: Persons) {
   const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
-  return isOfPayer && paysOnly(persons) && computeTip !== tooYoung && !applicantFault(productInfo, persons)
+  const isAsked = ridersOf(productInfo).some((rider) => isTaken(rider) && isWaiver(rider))
+  const onlyPays = !persons.insuredIsApplicant && !isAsked
+  return isOfPayer && onlyPays && computeTip !== tooYoung && !applicantFault(productInfo, persons)
 }
-
-/** The applicant is neither insured nor covered by a premium waiver. */
-const paysOnly = ({ insuredIsApplicant, isWaived }: Persons) => !insuredIsApplicant && !isWaived
 
 /** Men get some pensions later. */
 function pensionFault({ id, mainRisk }: Product, { insured, insuredIsApplicant }: Persons) {
