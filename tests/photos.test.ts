@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { prodSarverIP } from '@/config'
 import { documentSlots, type Answer } from '@/domain/photos/documents'
-import { cardFault } from '@/domain/photos/idCard'
+import { cardFault, isIdCardBack } from '@/domain/photos/idCard'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { sale, webUrl } from '@/handover'
 import { $http } from '@/http'
@@ -110,6 +110,14 @@ describe('the documents to photograph', () => {
     expect(further!({ id: '7', region, caseId: '' }, storage)).toHaveLength(photos)
     expect(further!({ id: '7', region, caseId: 'HB1' }, storage)).toEqual([])
   })
+})
+
+test.each([
+  ['身份证:0', ['2 投保人身份证反面照 2']],
+  ['军官证:2', []],
+])('of the documents of somebody with %s only the back of an id card is read', (appntIdType, backs) => {
+  const slots = documentSlots('1,2,10', answers({ appntIdType }), { permits: [] })
+  expect(asked(slots.filter(isIdCardBack))).toEqual(backs)
 })
 
 test('an id card has to be valid as long as the application says of its owner', () => {

@@ -9,7 +9,8 @@ export interface CardBack {
   CardEndDate?: string
 }
 
-export const isIdCardBack = ({ cardType }: PhotoSlot) => cardType === '2'
+/** Papers with one side go by the number of their kind: an officer's card has the same one. */
+export const isIdCardBack = ({ cardType, name }: PhotoSlot) => cardType === '2' && name.endsWith('反面照')
 
 const ends: Record<string, string> = { 2: 'appntIdExpDate', 4: 'insuredIdExpDate' }
 
