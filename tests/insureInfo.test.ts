@@ -381,6 +381,13 @@ describe('what the page is opened with', () => {
     if (points.length) expect(answers[0]).toMatchObject({ problemType: '0', problemStatus: '1', serialNumber: 'N1' })
   })
 
+  test('a saved application keeps what the web notice has said', () => {
+    const apiHealthNoticeVoList = [{ problemNo: '3', problemType: '0', problemStatus: '1', serialNumber: 'N1' }]
+    storage.set('healthType', '2')
+    storage.write('insuredInfo', { apiHealthNoticeVoList })
+    expect(webNoticeAnswers({ pageType: '1' })).toEqual(apiHealthNoticeVoList)
+  })
+
   test.each(['[{"problemNo":"1"}]', encodeURIComponent('[{"problemNo":"1"}]')])('answers are read from %s', (text) => {
     expect(noticeAnswers({ informData: text })).toEqual([{ problemNo: '1' }])
   })
