@@ -46,6 +46,13 @@ test('pages are appended until all rows are there', async () => {
   expect(requests).toHaveLength(2)
 })
 
+test('what a service lists where it counts no rows is none', async () => {
+  const list = usePagedList(ask)
+  list.start()
+  await requests[0].answer(page([1], 0))
+  expect([list.rows, list.isComplete]).toEqual([[], true])
+})
+
 test('a page that failed is asked again, not skipped', async () => {
   const list = usePagedList(ask, { size: 2 })
   list.start()

@@ -11,9 +11,11 @@ interface Paging {
 /** The rows of one page, as most services give them. */
 interface Listed<Row> {
   list?: Row[]
-  /** How many rows all pages have together. Without it there is one page only. */
+  /** How many rows all pages have together: with 0 there are none, whatever is listed. Without it there is one page only. */
   total?: number
 }
+
+const listedRows = <Row>({ list, total }: Listed<Row>) => (total === 0 ? [] : (list ?? []))
 
 export interface PagingSettings {
   size?: number
@@ -44,7 +46,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     size = 10,
     end = '暂无更多数据',
     onlyFirst = false,
-    rows: rowsOf = (data) => (data as Listed<Row>).list ?? [],
+    rows: rowsOf = (data) => listedRows(data as Listed<Row>),
     total: totalOf = (data) => (data as Listed<Row>).total,
   }: Settings<Row, Data> = {},
 ) {
