@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { policySections, policySummary, type Policy } from '@/domain/policies'
-import { renewalSections, renewalSummary } from '@/domain/renewals'
+import { renewalHead, renewalSections, renewalSummary } from '@/domain/renewals'
 import type { Fact } from '@/domain/facts/fact'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -23,12 +23,13 @@ test.each([
   expect(valueOf(renewalSummary({ id: '1', gracePeriod }).figures!, '距保单宽限期')).toBe(shown)
 })
 
-test('what a renewal lacks is empty, and a missing way to pay the first of its table', () => {
+test('what a renewal lacks is empty, and a missing state or way to pay the first of its table', () => {
   const shown = (renewal: object) => {
     const facts = renewalSections({ id: '1', ...renewal }).flatMap(({ facts }) => facts)
     return ['二级机构', '缴费方式', '代理人和编码', '实收保费'].map((caption) => valueOf(facts, caption))
   }
   expect(shown({})).toEqual(['', '现金', '', ''])
+  expect(renewalHead({ id: '1' }).state?.text).toBe('抽档完毕')
   const known = { cityOrgancode: '130100', payMode: 9, policyAgentName: '林晓雯', actualPrem: 800.5 }
   expect(shown(known)).toEqual(['/130100/', '年交', '林晓雯()', '800.5元'])
 })

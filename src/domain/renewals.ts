@@ -52,10 +52,12 @@ function graceLeft({ gracePeriod }: Renewal): Fact[] {
   return [fact('距保单宽限期', gracePeriod < 0 ? '已过期' : `${gracePeriod}天`)]
 }
 
-/** What the list tells, and the detail begins with. */
+const stateOf = ({ status }: Renewal) => stateFrom(states, chosenRow(states, status).code)
+
+/** What the list tells, which may not know how the renewal stands. */
 export const renewalSummary = (renewal: Renewal): Summary => ({
   title: renewal.riskName ?? '',
-  state: renewal.status ? stateFrom(states, chosenRow(states, renewal.status).code) : undefined,
+  state: renewal.status ? stateOf(renewal) : undefined,
   figures: [price('应收保费', renewal.prem), fact('应收日期', renewal.renewTime), ...graceLeft(renewal)],
   facts: [
     fact('投保人', renewal.appName),
@@ -66,7 +68,10 @@ export const renewalSummary = (renewal: Renewal): Summary => ({
   ],
 })
 
-/** What more the detail tells. */
+/** What the detail begins with. */
+export const renewalHead = (renewal: Renewal): Summary => ({ ...renewalSummary(renewal), state: stateOf(renewal) })
+
+/** What more it tells. */
 export function renewalSections(renewal: Renewal): FactGroup[] {
   const { provinceOrgancode = '', cityOrgancode = '', countryOrgancode = '' } = renewal
   const { policyAgentName = '', policyAgentCode = '' } = renewal
