@@ -113,7 +113,7 @@ test('an answer that doesn’t apply is neither "是" nor "否"', async () => {
 })
 
 test('policies that were added stay in sight, also of an insurer without a notice in the app', async () => {
-  const answers = [answer('7', '', '0'), answer('7.1', '甲公司?!50?!2020-01-01?!4?!无'), answer('7.2', '乙公司', '0')]
+  const answers = [answer('7.1', '甲公司?!50?!2020-01-01?!4?!无'), answer('7.2', '乙公司', '0')]
   const sections = await read('9999', { answers })
   expect(titles(sections)).toEqual(['被保险人', '代理人'])
   expect(rows(sections, 'insured')[6]).toBe(

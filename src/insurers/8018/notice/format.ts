@@ -1,3 +1,4 @@
+import { firstAnswer } from '@/domain/notice/answers'
 import { joined, type AnswerFormat } from '@/domain/notice/format'
 
 const single = joined('?!')
@@ -12,9 +13,10 @@ export const format: AnswerFormat = {
     })
   },
   read(question, records) {
-    const answer = single.read(question, records)
     const added = records.filter(({ problemNo }) => question.repeats && problemNo.startsWith(`${question.code}.`))
     const entries = added.map((record) => single.read({ ...question, code: record.problemNo }, [record])!.details)
+    // They count also where the question itself has no answer.
+    const answer = single.read(question, records) ?? (added.length ? firstAnswer(question) : undefined)
     return answer && { ...answer, entries }
   },
 }
