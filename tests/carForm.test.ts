@@ -223,11 +223,12 @@ test.each([
   ).toBe(isAccepted)
 })
 
-test('the policy is not mailed to who was there before', () => {
-  const owner = { ...filledForm().ownerInfo, email: 'seller@norvane.example' }
+test('with another number nothing stays of the person before that the form does not show', () => {
+  const unseen = { email: 'seller@norvane.example', birthday: '1979-11-08', sex: '男' }
+  const owner = { ...filledForm().ownerInfo, ...unseen }
   const [number] = partyLines(() => [], '车主').filter(({ field }) => field === 'idCard')
   enter(number, owner, '370202199912120135')
-  expect(owner).toMatchObject({ idCard: '370202199912120135', email: '' })
+  expect(owner).toEqual({ ...filledForm().ownerInfo, idCard: '370202199912120135' })
 })
 
 test('only an organisation needs somebody who answers for it', () => {

@@ -3,7 +3,7 @@ import type { RuledLine } from '@/components/shie/rules'
 import { sameCode } from '@/domain/codes'
 import { unknownModel } from '@/domain/shie/carModel'
 import { categories } from '@/domain/shie/labels'
-import { hasContact, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
+import { hasContact, identify, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
 import type { Owner, Party, Vehicle } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
 
@@ -86,8 +86,7 @@ export function partyLines(dictionary: Dictionary, who: string): RuledLine<Owner
       ...text('证件号码', noNumber),
       field: 'idCard',
       capitals: true,
-      // An earlier order may know where to mail the policy, which nobody sees here: not to the person before.
-      enter: (party, idCard) => Object.assign(party, { idCard, email: '' }),
+      enter: identify,
       wrong: ({ idType, idCard }) => (isIdNumber(idType, idCard) ? undefined : noNumber),
     },
     { ...day('证件起期'), field: 'idCardStartDate' },
