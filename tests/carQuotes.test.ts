@@ -10,7 +10,7 @@ import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { usePackages } from '@/pages/shie/comboInfoList/comboInfoList'
 import { useFastQuotes } from '@/pages/shie/copyquote/copyquote'
 import { useOrderHistory } from '@/pages/shie/order/details/details'
-import { usePriceHistory } from '@/pages/shie/orderItem'
+import { summaryOf, usePriceHistory } from '@/pages/shie/orderItem'
 import { useQuotes } from '@/pages/shie/quote'
 import type { Demo } from '../demo'
 import { packagesIn } from '../demo/cars/packages'
@@ -299,6 +299,11 @@ describe('the history of an order', () => {
     const { header, quotes } = runPage(usePriceHistory)
     expect(header.value).toEqual({ plate: '冀A12345', applicant: '陈志强' })
     await vi.waitFor(() => expect(quotes.rows.map(({ supplierId }) => supplierId)).toEqual([9801]))
+  })
+
+  it('names no price where none was quoted', () => {
+    const { figures } = summaryOf({ supplierName: '中华联合', totalPremium: undefined } as QuoteRow)
+    expect(figures?.[0].value).toBe('--')
   })
 
   it('has nothing to tell without an order', () => {

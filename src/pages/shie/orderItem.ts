@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useEarlierQuotes } from '@/components/shie/earlierQuotes'
 import { sameCode, type Code } from '@/domain/codes'
-import { fact } from '@/domain/facts/fact'
+import { fact, type Fact } from '@/domain/facts/fact'
 import type { Summary } from '@/domain/facts/summary'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import type { Page } from '@/page'
@@ -21,11 +21,12 @@ export function usePriceHistory(page: Page) {
   }
 }
 
-const amount = (caption: string, value: Code) => fact(caption, sameCode(value, '') ? '--' : `￥${value}`)
+const amount = (caption: string, value: Code, kind?: Fact['kind']) =>
+  fact(caption, sameCode(value, '') ? '--' : `￥${value}`, kind)
 
 export const summaryOf = (quote: QuoteRow): Summary => ({
   title: quote.supplierName,
   picture: quote.companyLogoUrl,
-  figures: [fact('保费合计', `￥${quote.totalPremium}`, 'price'), fact('报价时间', quote.priceTime)],
+  figures: [amount('保费合计', quote.totalPremium, 'price'), fact('报价时间', quote.priceTime)],
   facts: [amount('交强险', quote.ciPremium), amount('商业险', quote.biPremium), amount('车船税', quote.carShipTax)],
 })
