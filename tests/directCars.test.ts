@@ -240,15 +240,14 @@ describe('the licence of a car', () => {
 
   it('takes colour and kind of the plate from the plate', async () => {
     const unit = await open('4')
-    const codes = async (licenseNo: string) => {
+    const codes = (licenseNo: string) => {
       unit.car.licenseNo = licenseNo
-      await settled()
       return [unit.car.licenseColor, unit.car.licenseType]
     }
-    expect(await codes('冀AD12345')).toEqual(['52', '52'])
-    expect(await codes('冀A8K21M')).toEqual(['01', '02'])
+    expect(codes('冀AD12345')).toEqual(['52', '52'])
+    expect(codes('冀A8K21M')).toEqual(['01', '02'])
     unit.car.licenseColor = '02'
-    expect(await codes('冀A8K21N')).toEqual(['02', '02'])
+    expect(codes('冀A8K21N')).toEqual(['02', '02'])
     // Most insurers ask for the colour alone.
     const before = { licenseNo: '冀AD12345', licenseColor: '52', licenseType: '52' }
     expect(withLicence(before, { licenseNo: '冀A8K21M', licenseColor: '01' }).licenseType).toBe('')

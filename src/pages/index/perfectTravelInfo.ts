@@ -82,12 +82,14 @@ export function useLicence(page: Page) {
     }
   }
 
+  // At once: a plate that is still being typed when the agent submits counts as well.
   watch(
     () => car.licenseNo,
     () => {
       Object.assign(car, codesOfPlate(car))
       chooseFirst()
     },
+    { flush: 'sync' },
   )
 
   async function photograph() {
