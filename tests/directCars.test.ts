@@ -249,8 +249,35 @@ describe('the licence of a car', () => {
     unit.car.licenseColor = '02'
     expect(codes('冀A8K21N')).toEqual(['02', '02'])
     // Most insurers ask for the colour alone.
-    const before = { licenseNo: '冀AD12345', licenseColor: '52', licenseType: '52' }
-    expect(withLicence(before, { licenseNo: '冀A8K21M', licenseColor: '01' }).licenseType).toBe('')
+    const before = { licenseNo: '冀AD12345', licenseColor: '52', licenseType: '52', fuelType: 'C' }
+    expect(withLicence(before, { licenseNo: '冀A8K21M', licenseColor: '01' })).toMatchObject({
+      licenseType: '',
+      fuelType: '',
+    })
+  })
+
+  it.each<[string, read: Partial<Car>, left: Partial<Car>]>([
+    ['another car whose number can’t be read', { licenseNo: '冀B99999' }, { carVin: '', engineNo: '', seatCount: '' }],
+    ['another car', { carVin: 'LSVAA2180N2999999', ownerName: '张伟' }, { seatCount: '', ownerIdCard: '1' }],
+    ['the same car', { carVin: typed.carVin, licenseNo: '冀B99999' }, { engineNo: 'EA1', seatCount: '7' }],
+  ])('mixes no cars when it is photographed: %s', async (_, read, left) => {
+    const unit = await open('7', { ...known, ...typed, ownerIdCard: '1' }, true)
+    photograph()
+    const usual = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).endsWith('LicenseRecognition') ? Response.json({ code: 200, data: read }) : usual(address, init),
+    )
+    await unit.photograph()
+    expect(unit.car).toMatchObject({ ...read, ...left })
+  })
+
+  it('takes nothing that is left out from another car that the service knows', async () => {
+    const unit = await open('3', { ...known, carVin: 'LSVAA2180N2999999' })
+    Object.assign(unit.car, typed)
+    await save(unit)
+    const { carInfo } = directQuote.found.read() as DirectQuote
+    expect(carInfo).toMatchObject({ ...typed, seatCount: '' })
+    expect(carInfo).not.toHaveProperty('fuelType')
   })
 
   it('goes back to the cover page when it is changed there', async () => {

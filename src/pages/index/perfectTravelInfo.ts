@@ -5,7 +5,14 @@ import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
-import { codesOfPlate, licenceFields, licenceOf, savingFault, withLicence } from '@/domain/directCars/licence'
+import {
+  codesOfPlate,
+  isOtherCar,
+  licenceFields,
+  licenceOf,
+  savingFault,
+  withLicence,
+} from '@/domain/directCars/licence'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -96,10 +103,9 @@ export function useLicence(page: Page) {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
     if (!reading) return
     const told = given(reading)
-    const isAnother = car.carVin && told.carVin && told.carVin !== car.carVin
-    // Another car of the same owner has neither the seats nor the mass of the one before.
-    const { ownerName, ownerIdCard } = car
-    const read = withLicence(isAnother ? { ownerName, ownerIdCard } : car, told)
+    // Another car has nothing of the one before but its owner's number, if that is the same person.
+    const { ownerIdCard } = told.ownerName === car.ownerName ? car : {}
+    const read = isOtherCar(car, told) ? { ownerIdCard, ...told } : withLicence(car, told)
     for (const field of typed) Object.assign(car, { [field]: read[field] ?? '' })
     toast('识别成功', { duration: 2000, success: true })
   }
@@ -115,7 +121,8 @@ export function useLicence(page: Page) {
     }
 
     // What was left empty for a new quote is as the service knows it.
-    const saved = change ? { ...car } : { ...licenceOf(before, needs, cityCode), ...given(car) }
+    const known = isOtherCar(before, car) ? {} : before
+    const saved = change ? { ...car } : { ...licenceOf(known, needs, cityCode), ...given(car) }
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
     keep()
     // Whoever goes back before the notice has gone takes it along.
