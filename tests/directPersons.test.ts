@@ -216,10 +216,14 @@ describe('the page that names them', () => {
     await form.photograph(insured)
     expect(form.persons).toMatchObject({ holderName: expect.any(String), holderIdType: '1' })
     expect([form.persons.holderPhone, form.persons.holderCardEndDate]).toEqual([undefined, undefined])
+    // Nor is their number, where only the name can be read.
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { Name: '王小芳', IdCard: '' } }))
+    await form.photograph(insured)
+    expect([form.persons.holderName, form.persons.holderIdCard]).toEqual(['王小芳', undefined])
     form.persons.holderIdType = '9'
     await form.photograph(insured)
     expect(form.persons.holderLegal).toBeTruthy()
-    expect(sent('Recognition').map(({ cardSide }) => cardSide)).toEqual(['back', 'front', 'front', ''])
+    expect(sent('Recognition').map(({ cardSide }) => cardSide)).toEqual(['back', 'front', 'front', 'front', ''])
   })
 })
 

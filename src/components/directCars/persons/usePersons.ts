@@ -12,6 +12,7 @@ import {
   withCopies,
   type Party,
 } from '@/domain/directCars/personForm'
+import { isOthers } from '@/domain/directCars/papers'
 import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
 import type { DirectQuote, Person, PersonPrefix, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
@@ -79,9 +80,9 @@ export function usePersons(page: Page, { channelInfo: { channelCode }, carPerson
     const paper = isBusiness ? 'businessLicense' : 'identityCard'
     const reading = await readPhoto<Partial<Person>>(page, paper, { cardSide }, '上传失败')
     const read: Partial<Person> = Object.fromEntries(Object.entries(reading ?? {}).filter(([, value]) => value))
-    const { IdType, IdCard } = personIn(persons, prefix)
-    if (IdCard && read.IdCard && read.IdCard !== IdCard) forget(persons, prefix)
-    Object.assign(persons, fieldsOf({ IdType, ...read }, prefix))
+    const known = personIn(persons, prefix)
+    if (known.IdCard && isOthers(known, read, ['IdCard', 'Name'])) forget(persons, prefix)
+    Object.assign(persons, fieldsOf(read, prefix))
   }
 
   /** All three persons as they are sent; nothing while something is wrong, which the agent is told. */
