@@ -4,7 +4,7 @@ import { insurerName } from '@/components/directCars/insurerName'
 import { withLicence } from '@/domain/directCars/licence'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
-import { wholeQuote, type Car, type DirectQuote } from '@/domain/directCars/quote'
+import { wholeQuote, type Car, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useDirectStart } from '@/pages/index/index'
@@ -209,10 +209,12 @@ describe('the licence of a car', () => {
     ...{ engineNo: 'EA1', registerDate: '2024-05-10' },
   }
 
-  async function open(channelCode: string, car = known, isChange = false) {
+  async function open(channelCode: string, car = known, isChange = false, carPersonInfo: Persons = {}) {
     const channelInfo = { channelCode }
     directQuote.found.write(
-      isChange ? { navSource: 'x', car_change: car, channelInfo } : { ...wholeQuote({ carInfo: car }), channelInfo },
+      isChange
+        ? { navSource: 'x', car_change: car, channelInfo }
+        : wholeQuote({ carInfo: car, carPersonInfo, channelInfo }),
     )
     navigateTo('/pages/index/perfectTravelInfo')
     const unit = runPage(useLicence)
@@ -236,6 +238,17 @@ describe('the licence of a car', () => {
     expect(topPage.value?.route).toBe('/pages/index/query_information')
     const { carInfo } = directQuote.found.read() as DirectQuote
     expect(carInfo).toMatchObject({ ...typed, seatCount: '7', vehicleType: 'H01', cityCode: '130100' })
+  })
+
+  it('has the persons named anew for an owner whom nobody has entered', async () => {
+    const persons = { ownerName: typed.ownerName, insuredName: '王芳' }
+    for (const ownerName of [typed.ownerName, '赵磊']) {
+      const unit = await open('3', known, false, persons)
+      Object.assign(unit.car, typed, { ownerName })
+      await save(unit)
+      const { carPersonInfo } = directQuote.found.read() as DirectQuote
+      expect(carPersonInfo).toEqual(ownerName === '赵磊' ? {} : persons)
+    }
   })
 
   it('takes colour and kind of the plate from the plate', async () => {

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { sameCode, type Code } from '@/domain/codes'
 import { licenceFault, licenceOf, withLicence } from '@/domain/directCars/licence'
-import { withPersons } from '@/domain/directCars/persons'
+import { personsWith, withPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
@@ -97,8 +97,7 @@ export function useCarToCover(
     const isChanged = (field: keyof Car) => field in changed && !sameCode(changed[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
-    // The licence may name only now who was entered as the owner before.
-    if (isChanged('ownerName') && !sameCode(changed.ownerName, quote.carPersonInfo.ownerName)) takePersons()
+    quote.carPersonInfo = personsWith(quote, changed)
     Object.assign(car, withLicence(car, changed))
     const { carInsuredRelation } = changed
     if (carInsuredRelation) quote.carPersonInfo.carInsuredRelation = carInsuredRelation

@@ -1,5 +1,5 @@
-import { namedCodes, type NamedCode } from '../codes'
-import type { Person, PersonPrefix, Persons } from './quote'
+import { namedCodes, sameCode, type NamedCode } from '../codes'
+import type { Car, DirectQuote, Person, PersonPrefix, Persons } from './quote'
 
 /** Who is the same: the insured and the owner, the applicant and the insured. */
 export interface SamePersons {
@@ -44,6 +44,18 @@ export const withPersons = (known: Persons, entered: Persons = {}): Persons => (
   ...Object.fromEntries(Object.entries(known).filter(([field]) => !isOfPerson(field))),
   ...entered,
 })
+
+/**
+ * The persons of a car that has this licence: for a new owner they are to be named anew. It may name only now who was
+ * entered as the owner before.
+ */
+export const personsWith = (
+  { carInfo, carPersonInfo }: DirectQuote,
+  { ownerName = carInfo.ownerName }: Partial<Car>,
+) =>
+  [carInfo, carPersonInfo].some((known) => sameCode(known.ownerName, ownerName))
+    ? carPersonInfo
+    : withPersons(carPersonInfo)
 
 /** Who is the same in persons that were entered before: whoever has no answer that differs. */
 export function sameIn(persons: Persons): SamePersons {

@@ -13,6 +13,7 @@ import {
   savingFault,
   withLicence,
 } from '@/domain/directCars/licence'
+import { personsWith } from '@/domain/directCars/persons'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -133,6 +134,7 @@ export function useLicence(page: Page) {
 
   function handOn(saved: Partial<Car>) {
     if (change) return navigateBack()
+    quote.carPersonInfo = personsWith(quote, saved)
     quote.carInfo = withLicence(quote.carInfo, saved)
     directQuote.found.write(quote)
     navigateTo('/pages/index/query_information')
