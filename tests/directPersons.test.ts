@@ -119,8 +119,10 @@ describe('the persons of a quote', () => {
 
   it('are copies of one another, with what they are', () => {
     const owner = { ...three, ...company }
-    const { holderName, holderIdType, holderLegal, insuredName } = withCopies(owner, {}, allSame)
+    const { holderName, holderIdType, holderLegal, insuredName, ...all } = withCopies(owner, {}, allSame)
     expect([holderName, holderIdType, holderLegal, insuredName]).toEqual(['张伟', '9', '赵磊', '张伟'])
+    // Nothing is left of the person who was entered there before.
+    expect([all.holderBirthday, all.insuredOffice]).toEqual([undefined, undefined])
     expect(withCopies(owner, {}, { ...allSame, applicantIsInsured: false }).insuredName).toBe('李娜')
   })
 

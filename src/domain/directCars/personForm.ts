@@ -1,7 +1,7 @@
 import { isPoneAvailable } from '../checks'
 import { namedCodes, sameCode } from '../codes'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
-import type { PersonNeeds, SamePersons } from './persons'
+import { personIn, type PersonNeeds, type SamePersons } from './persons'
 import type { Person, PersonPrefix, Persons } from './quote'
 
 /* The persons of a quote as the agent enters them: what is asked of whom, who is a copy of whom, and what is wrong. */
@@ -69,11 +69,19 @@ export const asksRelation = (persons: Persons, { asksRelation }: PersonNeeds, sa
   !same.insuredIsOwner &&
   !isOrganisation(persons, (same.applicantIsInsured ? insured : applicant).prefix)
 
+/** Takes nothing over to whoever is named next but what they are. */
+export function forget(persons: Persons, prefix: PersonPrefix) {
+  for (const field in personIn(persons, prefix)) {
+    if (field !== 'IdType') delete persons[fieldOf(prefix, field as keyof Person)]
+  }
+}
+
 /** All three, of whom some are another one. */
 export function withCopies(persons: Persons, needs: PersonNeeds, { insuredIsOwner, applicantIsInsured }: SamePersons) {
   const complete = { ...persons }
   const copy = (from: Party, to: Party) => {
     const fields = fieldsAsked(complete, from.prefix, needs).map(({ field }) => field)
+    forget(complete, to.prefix)
     for (const field of ['IdType', ...fields] as const) {
       Object.assign(complete, { [fieldOf(to.prefix, field)]: complete[fieldOf(from.prefix, field)] })
     }

@@ -5,6 +5,7 @@ import { placesFrom } from '@/components/rows/places'
 import { sameCode, type NamedCode } from '@/domain/codes'
 import {
   fieldOf,
+  forget,
   isOrganisation,
   parties,
   partyKinds,
@@ -14,7 +15,7 @@ import {
 } from '@/domain/directCars/personForm'
 import { isOthers } from '@/domain/directCars/papers'
 import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
-import type { DirectQuote, Person, PersonPrefix, Persons } from '@/domain/directCars/quote'
+import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
 import { offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
@@ -27,13 +28,6 @@ import { personLines, type PersonLists } from './lines'
 export type PersonsForm = ReturnType<typeof usePersons>
 
 const noticeTime = 3000
-
-/** Takes neither the phone nor anything else over to whoever is named next. */
-function forget(persons: Persons, prefix: PersonPrefix) {
-  for (const field in personIn(persons, prefix)) {
-    if (field !== 'IdType') delete persons[fieldOf(prefix, field as keyof Person)]
-  }
-}
 
 /** Owner, insured and applicant of a car that an insurer quotes. */
 export function usePersons(page: Page, { channelInfo: { channelCode }, carPersonInfo: stored }: DirectQuote) {
