@@ -261,7 +261,10 @@ describe('the payment', () => {
     await submit(unit)
     expect([prompts.toast, requested('/insertPolicy')]).toEqual(['座位数只能是数字', []])
 
-    unit.car.seatCount = '7'
+    // What is still being typed counts.
+    const field = document.body.appendChild(document.createElement('input'))
+    field.onblur = () => void (unit.car.seatCount = '7')
+    field.focus()
     demo.answer('/quote/payOrder', 'refused', 1)
     await submit(unit)
     expect(route()).toBe('/pages/index/tsCarInfo')

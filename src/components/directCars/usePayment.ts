@@ -9,6 +9,7 @@ import { directQuote } from '@/handover'
 import { wanted } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
+import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 import { minePage } from '@/routes'
 import { carService } from '@/services'
@@ -75,6 +76,7 @@ export function usePayment(
   }
 
   async function submit() {
+    hideBoard()
     if (asksCode.value && !typed.value) return toast('请输入验证码', { duration })
     picture.value = ''
     const found = await askAddress()
