@@ -48,6 +48,13 @@ const requested = (path: string) =>
   vi.mocked(fetch).mock.calls.filter(([address]) => new URL(String(address)).pathname.endsWith(path))
 const bodyOf = ([, init]: Parameters<typeof fetch>) => String(init!.body)
 
+/** What is still being typed: a tap need not leave the field. */
+function typing(enter: () => unknown) {
+  const field = document.body.appendChild(document.createElement('input'))
+  field.onblur = () => void enter()
+  field.focus()
+}
+
 const own = () => rowsOf(demo.directOffers, demo.agents[0])
 
 /** A policy as its insurer has left it. */
@@ -218,7 +225,7 @@ describe('what can be done about a policy', () => {
     const { press, mail, sendMail } = await open(policy('4', '3'))
     await press('电子保单')
     expect(mail.value).toEqual({ mobile: expect.stringMatching(/^1/), email: expect.stringContaining('@') })
-    mail.value!.email = 'A@norvane.com'
+    typing(() => (mail.value!.email = 'A@norvane.com'))
     await sendMail()
     expect(prompts.toast).toBe('邮箱格式不正确')
     Object.assign(mail.value!, { mobile: '19900000001', email: 'a.b@norvane.com' })
@@ -261,10 +268,7 @@ describe('the payment', () => {
     await submit(unit)
     expect([prompts.toast, requested('/insertPolicy')]).toEqual(['座位数只能是数字', []])
 
-    // What is still being typed counts.
-    const field = document.body.appendChild(document.createElement('input'))
-    field.onblur = () => void (unit.car.seatCount = '7')
-    field.focus()
+    typing(() => (unit.car.seatCount = '7'))
     demo.answer('/quote/payOrder', 'refused', 1)
     await submit(unit)
     expect(route()).toBe('/pages/index/tsCarInfo')

@@ -19,6 +19,7 @@ import { wanted } from '@/http'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
+import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
 import { sharePicture, shareQrCode } from '@/sharing'
@@ -64,6 +65,7 @@ export function useCarPolicy(page: Page) {
   const mail = ref<Mail>()
 
   async function sendMail() {
+    hideBoard()
     const fault = mailFault(mail.value!)
     if (fault) return toast(fault)
     if (!(await page.ask({ text: '确认发送?' }))) return
