@@ -90,8 +90,11 @@ describe('the list of policies', () => {
     expect(policies.rows).toHaveLength(all)
 
     filter.endDate = '2199-01-01'
+    const { licenseNo } = own().find(({ policyState }) => policyState === '5')!.record.carInfo
+    typing(() => (filter.licenseNo = licenseNo!))
     applyFilter()
     await vi.waitFor(() => expect(policies.total).toBe(1))
+    expect(filter.licenseNo).toBe(licenseNo)
     const [row] = policies.rows
     open(row)
     expect(topPage.value).toMatchObject({ route: '/pages/mine/single_details', query: { id: row.id } })

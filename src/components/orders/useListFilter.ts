@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Line } from '@/components/rows/line'
 import type { NamedCode } from '@/domain/codes'
+import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 
 export type Filter = Record<string, string>
@@ -69,6 +70,7 @@ export function useListFilter(fields: FilterFields | undefined, reload: () => un
 
   const showFilter = ref(false)
   function applyFilter() {
+    hideBoard()
     const fault = periodFault(filter)
     if (fault) return toast(fault, { duration: 3000 })
     showFilter.value = false
