@@ -3,7 +3,7 @@ import { isTaken } from '@/domain/directCars/olderCovers'
 import type { Car, DirectQuote } from '@/domain/directCars/quote'
 import { openDialog } from '@/frame/dialog'
 import { directQuote } from '@/handover'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { useOlderCovers } from '@/pages/index/choicePlanted'
 import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useParticipants } from '@/pages/index/participant'
@@ -248,6 +248,27 @@ describe('covers that were quoted before', () => {
     Object.assign(other, { ownerName: '王芳', ownerPhone: '13900001002' })
     navigateBack()
     expect((await namePersons()).ownerEmail).toBeUndefined()
+  })
+
+  it('are left with a warning while no insurer knows the persons who were entered', async () => {
+    const { unit, next } = await open('3')
+    for (const part of [unit.compulsory, unit.commercial]) part.start = '2024-05-11 00:00'
+    const cover = topPage.value
+    /** Goes back two pages: to this one, and from it unless the agent is asked. */
+    async function leave(change: (unit: ReturnType<typeof useParticipants>) => unknown) {
+      await next()
+      await change(runPage(useParticipants))
+      while (topPage.value !== cover) navigateBack()
+      vi.mocked(openDialog).mockClear().mockResolvedValueOnce(false)
+      pressBack()
+      await settled()
+      return told()
+    }
+    const type = ({ form }: ReturnType<typeof useParticipants>) => (form.persons.ownerPhone = '13911112222')
+    expect(await leave(type)).toEqual(['离开后，已填写的内容将丢失。'])
+    expect(topPage.value).toBe(cover)
+    expect(await leave(({ next }) => next())).toEqual([])
+    expect(topPage.value).not.toBe(cover)
   })
 
   it('want the model anew once the car is another one', async () => {

@@ -10,6 +10,7 @@ import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
+import { keepPersons } from './persons/keepPersons'
 import { useModelChoice } from './useModelChoice'
 
 interface City {
@@ -127,7 +128,7 @@ export function useCarToCover(
     startTimeMotor: commercial.start,
   })
 
-  page.offer({ takePersons })
+  keepPersons(page, takePersons)
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()

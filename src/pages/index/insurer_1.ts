@@ -10,6 +10,7 @@ import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
 import type { NextStep } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
+import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
@@ -17,7 +18,8 @@ import { toast } from '@/prompts'
 export function useUnderwriting(page: Page) {
   const quote = reactive(wholeQuote(directQuote.offer.take()))
   const { underwrite, persons: needs } = carChannel(quote.channelInfo.channelCode)
-  const form = needs.entersLate ? usePersonEntry(page, quote) : usePersons(page, quote)
+  const entry = needs.entersLate ? usePersonEntry(page, quote) : undefined
+  const form = entry ?? usePersons(page, quote)
 
   const offered = policyTypes.filter(({ code }) => code === '1' || !sameCode(quote.carInfo.cityCode, beijing))
   const policyType: Line<Covers> = {
@@ -41,7 +43,9 @@ export function useUnderwriting(page: Page) {
     const asked = JSON.stringify(quote)
     const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriterOf(page), form.same)
     if (step?.kind === 'pay') passed = { asked, step }
-    if (step) await followStep(page, step)
+    if (!step || !isOnTop(page)) return
+    entry?.keep(true)
+    await followStep(page, step)
   }
 
   return { quote, form, needs, policyType, next: oneAtATime()(next) }

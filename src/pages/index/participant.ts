@@ -20,6 +20,7 @@ export function useParticipants(page: Page) {
     const path = carChannel(quote.channelInfo.channelCode).quotePath
     const reply = await carService(page).post(path, quoteRequest(quote))
     if (!reply || !isOnTop(page)) return
+    form.keep(true)
     navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify(priceQuery(quote, reply.data)) })
   }
 

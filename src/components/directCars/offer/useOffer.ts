@@ -10,6 +10,7 @@ import { toast } from '@/prompts'
 import { homePage } from '@/routes'
 import { carService } from '@/services'
 import { shareLink } from '@/sharing'
+import { keepPersons } from '../persons/keepPersons'
 
 export type Offer = ReturnType<typeof useOffer>
 
@@ -64,7 +65,7 @@ export function useOffer(page: Page, coversPage: string) {
     },
   })
 
-  page.offer({ takePersons: (persons: Persons) => void (entered = persons) })
+  keepPersons(page, (persons) => void (entered = persons))
   // Whoever comes back from its payment has had it underwritten.
   page.onShow(() => void offer.load())
   page.onBarButton(() => switchTab(homePage))

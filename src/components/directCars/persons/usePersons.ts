@@ -17,12 +17,12 @@ import { isOthers } from '@/domain/directCars/papers'
 import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
 import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
-import { offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 import { carService } from '@/services'
 import { readPhoto } from '../readPhoto'
+import { handDown } from './keepPersons'
 import { personLines, type PersonLists } from './lines'
 
 export type PersonsForm = ReturnType<typeof usePersons>
@@ -103,9 +103,12 @@ export function usePersonEntry(page: Page, quote: DirectQuote) {
   if (same.applicantIsInsured) forget(persons, 'insured')
   for (const field in needs.related?.(same)) delete persons[field as keyof Persons]
 
-  page.onUnload(() => {
-    const keep = offeredByAll<(entered: Persons) => void>(page, 'takePersons').at(-1)
-    keep?.(withCopies(persons, needs, same))
-  })
-  return form
+  const state = () => JSON.stringify([persons, same])
+  let kept = state()
+  function keep(isKnown: boolean) {
+    if (isKnown || state() !== kept) handDown(page, withCopies(persons, needs, same), isKnown)
+    kept = state()
+  }
+  page.onUnload(() => keep(false))
+  return { ...form, keep }
 }

@@ -1,0 +1,26 @@
+import { useTyped } from '@/components/underWay'
+import type { Persons } from '@/domain/directCars/quote'
+import { offeredByAll } from '@/navigator'
+import type { Page } from '@/page'
+
+type Take = (entered: Persons, isKnown: boolean) => void
+
+/**
+ * Keeps the persons who are entered on the page above, for whoever goes back there. Until an insurer knows them they are
+ * lost with this page, which is asked about first.
+ */
+export function keepPersons(page: Page, take: (entered: Persons) => void) {
+  let entered: Persons | undefined
+  const keep = useTyped(page, () => entered)
+  page.offer({
+    takePersons(persons, isKnown) {
+      entered = persons
+      take(persons)
+      if (isKnown) keep()
+    },
+  } satisfies { takePersons: Take })
+}
+
+/** Gives them to the page below. */
+export const handDown = (page: Page, entered: Persons, isKnown: boolean) =>
+  offeredByAll<Take>(page, 'takePersons').at(-1)?.(entered, isKnown)
