@@ -47,8 +47,8 @@ export function openPersons(persons: Persons, { asksIdCard }: OlderRoad): OlderP
 /** All three, of whom some are another one: with all that is known of that one. */
 export function copied(persons: OlderPersons, { insuredIsOwner, applicantIsInsured }: SamePersons): OlderPersons {
   const copy = (all: OlderPersons, from: PersonPrefix, to: PersonPrefix): OlderPersons => {
-    const known = Object.entries(personIn(all, from)).filter(([, value]) => value)
-    return { ...all, ...fieldsOf(Object.fromEntries(known), to) }
+    const others = Object.entries(all).filter(([field]) => !field.startsWith(to))
+    return { ...Object.fromEntries(others), ...fieldsOf(personIn(all, from), to) }
   }
   const insured = insuredIsOwner ? copy(persons, 'owner', 'holder') : persons
   return applicantIsInsured ? copy(insured, 'holder', 'insured') : insured
