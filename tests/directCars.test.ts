@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import { insurerName } from '@/components/directCars/insurerName'
-import { withLicence } from '@/domain/directCars/licence'
+import { carWith } from '@/domain/directCars/papers'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
 import { wholeQuote, type Car, type DirectQuote, type Persons } from '@/domain/directCars/quote'
@@ -263,16 +263,29 @@ describe('the licence of a car', () => {
     expect(codes('冀A8K21N')).toEqual(['02', '02'])
     // Most insurers ask for the colour alone.
     const before = { licenseNo: '冀AD12345', licenseColor: '52', licenseType: '52', fuelType: 'C' }
-    expect(withLicence(before, { licenseNo: '冀A8K21M', licenseColor: '01' })).toMatchObject({
-      licenseType: '',
-      fuelType: '',
+    expect(carWith(before, { licenseNo: '冀A8K21M', licenseColor: '01' })).toMatchObject({
+      licenseType: undefined,
+      fuelType: undefined,
     })
   })
 
   it.each<[string, read: Partial<Car>, left: Partial<Car>]>([
     ['another car whose number can’t be read', { licenseNo: '冀B99999' }, { carVin: '', engineNo: '', seatCount: '' }],
-    ['another car', { carVin: 'LSVAA2180N2999999', ownerName: '张伟' }, { seatCount: '', ownerIdCard: '1' }],
-    ['the same car', { carVin: typed.carVin, licenseNo: '冀B99999' }, { engineNo: 'EA1', seatCount: '7' }],
+    [
+      'another car',
+      { carVin: 'LSVAA2180N2999999', ownerName: '张伟' },
+      { seatCount: '', ownerIdCard: '1', vehicleType: 'A01' },
+    ],
+    [
+      'the same car',
+      { carVin: typed.carVin, licenseNo: '冀B99999', vehicleType: '轿车' },
+      { engineNo: 'EA1', seatCount: '7', vehicleType: 'H01' },
+    ],
+    [
+      'the same car, whose frame number was wrong',
+      { carVin: 'LSVAA2180N2999999', engineNo: 'EA1' },
+      { seatCount: '7' },
+    ],
   ])('mixes no cars when it is photographed: %s', async (_, read, left) => {
     const unit = await open('7', { ...known, ...typed, ownerIdCard: '1' }, true)
     photograph()

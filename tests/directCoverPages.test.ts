@@ -244,7 +244,7 @@ describe('covers that were quoted before', () => {
     navigateBack()
     car.ownerIdCard = '130104197911080032'
     const other = await change({ ownerName: '王芳' })
-    expect([other.ownerName, unit.quote.carInfo.ownerIdCard]).toEqual([undefined, ''])
+    expect([other.ownerName, unit.quote.carInfo.ownerIdCard]).toEqual([undefined, undefined])
     Object.assign(other, { ownerName: '王芳', ownerPhone: '13900001002' })
     navigateBack()
     expect((await namePersons()).ownerEmail).toBeUndefined()
@@ -288,7 +288,7 @@ describe('covers that were quoted before', () => {
       channelInfo: { channelCode: '9' },
     })
 
-    change({ carVin: 'LSVAA2180N2000001', carInsuredRelation: '1' })
+    change({ carVin: 'LSVAA2180N2000001', engineNo: car.engineNo, carInsuredRelation: '1' })
     expect(unit.quote).toMatchObject({
       carInfo: { seatCount: '7', carVin: 'LSVAA2180N2000001' },
       carPersonInfo: { carInsuredRelation: '1' },

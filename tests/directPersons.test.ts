@@ -123,6 +123,9 @@ describe('the persons of a quote', () => {
     expect([holderName, holderIdType, holderLegal, insuredName]).toEqual(['张伟', '9', '赵磊', '张伟'])
     // Nothing is left of the person who was entered there before.
     expect([all.holderBirthday, all.insuredOffice]).toEqual([undefined, undefined])
+    // What else the service knows of them stays.
+    const known = { ownerNumber: 7, relationWithHolder: 2 }
+    expect(withCopies({ ...owner, ...known }, {}, allSame)).toMatchObject(known)
     expect(withCopies(owner, {}, { ...allSame, applicantIsInsured: false }).insuredName).toBe('李娜')
   })
 
@@ -214,10 +217,11 @@ describe('the page that names them', () => {
     await form.photograph(insured)
     expect(form.persons).toMatchObject({ holderName: expect.any(String), holderPhone: '13900000001' })
     // Whose phone that is isn't known once the papers are another person's.
-    form.persons.holderIdCard = '130104197911080032'
+    Object.assign(form.persons, { holderIdCard: '130104197911080032', relationWithHolder: '2' })
     await form.photograph(insured)
     expect(form.persons).toMatchObject({ holderName: expect.any(String), holderIdType: '1' })
-    expect([form.persons.holderPhone, form.persons.holderCardEndDate]).toEqual([undefined, undefined])
+    const { holderPhone, holderCardEndDate, relationWithHolder } = form.persons
+    expect([holderPhone, holderCardEndDate, relationWithHolder]).toEqual([undefined, undefined, ''])
     // Nor is their number, where only the name can be read.
     vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { Name: '王小芳', IdCard: '' } }))
     await form.photograph(insured)

@@ -1,9 +1,11 @@
 import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
-import { sameCode, type Code } from '@/domain/codes'
-import { licenceFault, licenceOf, withLicence } from '@/domain/directCars/licence'
-import { personsWith, withPersons } from '@/domain/directCars/persons'
-import { wholeQuote, type Car, type CarModel, type DirectQuote, type Persons } from '@/domain/directCars/quote'
+import { chosenRow, sameCode, type Code } from '@/domain/codes'
+import { inspectionStates, waiverReasons } from '@/domain/directCars/codes'
+import { licenceFault, licenceOf } from '@/domain/directCars/licence'
+import { withLicence } from '@/domain/directCars/papers'
+import { withoutPersons } from '@/domain/directCars/persons'
+import { wholeQuote, type Car, type CarModel, type DirectQuote } from '@/domain/directCars/quote'
 import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
@@ -37,20 +39,25 @@ export type CarToCover = ReturnType<typeof useCarToCover>
 export function useCarToCover(
   page: Page,
   quote: DirectQuote,
-  rules: Pick<CarChannel, 'models' | 'licence' | 'startsAtMidnight' | 'price'>,
+  rules: Pick<CarChannel, 'models' | 'licence' | 'startsAtMidnight' | 'price' | 'asksInspection'>,
   modelTaken: (model: CarModel) => void,
 ) {
   const { carInfo: car, carRiskInfos: before, channelInfo } = quote
   /** It was quoted before, and begins with what was chosen then. */
   const isRepeated = Boolean(page.query.icod) && !quote.isBJ
 
-  /** Names the persons anew: what was known of others is forgotten. */
-  const takePersons = (entered?: Persons) => void (quote.carPersonInfo = withPersons(quote.carPersonInfo, entered))
   // An owner who can't be reached was never entered.
-  if (!quote.carPersonInfo.ownerPhone) takePersons()
+  if (!quote.carPersonInfo.ownerPhone) quote.carPersonInfo = withoutPersons(quote.carPersonInfo)
 
-  car.loanVehicleFlag ||= '0'
-  changeOwner(car.chgOwnerFlag === 'Y')
+  /** What nobody has said of the car is as usual. */
+  function complete() {
+    car.loanVehicleFlag ||= '0'
+    changeOwner(car.chgOwnerFlag === 'Y')
+    if (!rules.asksInspection) return
+    car.carCheckStatus = chosenRow(inspectionStates, car.carCheckStatus).code
+    car.carCheckReason = chosenRow(waiverReasons, car.carCheckReason).code
+  }
+  complete()
 
   const first = firstStarts(quote, rules.startsAtMidnight)
   const compulsory = partOf('交强险', before.mtplStatus, before.startTimeMtpl, first.mtpl)
@@ -98,8 +105,10 @@ export function useCarToCover(
     const isChanged = (field: keyof Car) => field in changed && !sameCode(changed[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
-    quote.carPersonInfo = personsWith(quote, changed)
-    Object.assign(car, withLicence(car, changed))
+    const { carInfo, carPersonInfo } = withLicence(quote, changed)
+    quote.carPersonInfo = carPersonInfo
+    Object.assign(car, carInfo)
+    complete()
     const { carInsuredRelation } = changed
     if (carInsuredRelation) quote.carPersonInfo.carInsuredRelation = carInsuredRelation
   }
@@ -128,7 +137,7 @@ export function useCarToCover(
     startTimeMotor: commercial.start,
   })
 
-  keepPersons(page, takePersons)
+  keepPersons(page, (entered) => void (quote.carPersonInfo = entered))
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()

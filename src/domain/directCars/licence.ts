@@ -2,7 +2,6 @@ import { sameCode, type Code } from '../codes'
 import { isVehicleNumber } from '../customers/vehicle'
 import { validateCardNo } from '../idNumber'
 import { beijing, newEnergyPlate } from './codes'
-import { isOthers } from './papers'
 import type { Car } from './quote'
 
 /* What is asked of a car's licence, by insurer and city. Form, checks and record all read it here. */
@@ -50,21 +49,6 @@ export function codesOfPlate(car: Partial<Car>): Partial<Car> {
     (field) => field in car && String(car[field] ?? '').startsWith('5') !== isNewEnergy,
   )
   return Object.fromEntries(wrong.map((field) => [field, isNewEnergy ? newEnergyPlate : '']))
-}
-
-export const isOtherCar = (car: Partial<Car>, licence: Partial<Car>) =>
-  isOthers(car, licence, ['carVin', 'engineNo', 'licenseNo'])
-
-/** The car as its licence has it. The id number of the owner before goes with that owner, the fuel with that car. */
-export function withLicence(car: Partial<Car>, licence: Partial<Car>): Partial<Car> {
-  const isNewOwner = car.ownerName && licence.ownerName && licence.ownerName !== car.ownerName
-  return {
-    ...car,
-    ...(isNewOwner && { ownerIdCard: '' }),
-    ...(car.fuelType && isOtherCar(car, licence) && { fuelType: '' }),
-    ...codesOfPlate({ ...car, ...licence }),
-    ...licence,
-  }
 }
 
 /** In the order in which they are looked at, as refusals call them. */

@@ -1,11 +1,54 @@
 import { sameCode, type Code } from '../codes'
+import { codesOfPlate } from './licence'
+import { withoutPersons } from './persons'
+import type { Car, DirectQuote, Person } from './quote'
+
+/*
+ * What stays true of a quote when a paper is read or typed anew: nothing of another car, and nothing of another person.
+ * Whoever takes over such data asks here.
+ */
 
 /**
  * Whether a paper tells of another car or person than the one that is known: the first field that both have in full
- * decides. What the services hide stands behind a "*".
+ * decides, and without one they count as two. What the services hide stands behind a "*". A page of a paper that names
+ * nobody belongs to whoever is known.
  */
-export function isOthers<Known extends object>(known: Known, read: Known, fields: (keyof Known)[]) {
-  const told = (record: Known, field: keyof Known) => record[field] && !String(record[field]).includes('*')
-  const field = fields.find((field) => told(known, field) && told(read, field))
-  return field !== undefined && !sameCode(known[field] as Code, read[field] as Code)
+function isOthers<Known extends object>(known: Known, read: Known, fields: (keyof Known)[]) {
+  const told = (record: Known) => fields.filter((field) => record[field] && !String(record[field]).includes('*'))
+  const [ofKnown, ofRead] = [told(known), told(read)]
+  const field = ofKnown.find((field) => ofRead.includes(field))
+  return field ? !sameCode(known[field] as Code, read[field] as Code) : ofKnown.length > 0 && ofRead.length > 0
+}
+
+export const isOtherPerson = (known: Partial<Person>, read: Partial<Person>) =>
+  isOthers(known, read, ['IdCard', 'Name'])
+
+/** A car whose frame number was corrected has still the same engine, and the other way round. */
+export const isOtherCar = (car: Partial<Car>, licence: Partial<Car>) =>
+  isOthers(car, licence, ['carVin', 'engineNo', 'licenseNo']) &&
+  isOthers(car, licence, ['engineNo', 'carVin', 'licenseNo'])
+
+/**
+ * The car as this licence has it. Another car takes over nothing but where it is insured, another owner no id number.
+ * What is gone is there as undefined, for whoever assigns the result to the car.
+ */
+export function carWith(car: Partial<Car>, licence: Partial<Car>, isOther = isOtherCar(car, licence)): Partial<Car> {
+  const { cityCode, ownerName, ownerIdCard } = car
+  const isOwner = ownerName && licence.ownerName ? ownerName === licence.ownerName : !isOther
+  const nothing = Object.fromEntries(Object.keys(car).map((field) => [field, undefined]))
+  const known = { ...(isOther ? { ...nothing, cityCode } : car), ownerIdCard: isOwner ? ownerIdCard : undefined }
+  return { ...known, ...codesOfPlate({ ...known, ...licence }), ...licence }
+}
+
+/**
+ * Car and persons of a quote whose car has this licence. For a new owner the persons are to be named anew; the licence may
+ * name only now who was entered as the owner before.
+ */
+export function withLicence({ carInfo, carPersonInfo }: DirectQuote, licence: Partial<Car>) {
+  const { ownerName = carInfo.ownerName } = licence
+  const isKnown = [carInfo, carPersonInfo].some((known) => sameCode(known.ownerName, ownerName))
+  return {
+    carInfo: carWith(carInfo, licence),
+    carPersonInfo: isKnown ? carPersonInfo : withoutPersons(carPersonInfo),
+  }
 }

@@ -1,7 +1,7 @@
 import { isPoneAvailable } from '../checks'
 import { namedCodes, sameCode } from '../codes'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
-import { personIn, type PersonNeeds, type SamePersons } from './persons'
+import { fieldsOf, personIn, type PersonNeeds, type SamePersons } from './persons'
 import type { Person, PersonPrefix, Persons } from './quote'
 
 /* The persons of a quote as the agent enters them: what is asked of whom, who is a copy of whom, and what is wrong. */
@@ -55,6 +55,11 @@ const ofPersons = namedCodes(`
 const nation = namedCodes('Nation 民族 | Office 签证机关')
 const postCode = namedCodes('PostCode 邮编')
 
+/** No answer to any of them. */
+const unasked: Partial<Person> = Object.fromEntries(
+  [...ofOrganisations, ...ofPersons, ...nation, ...postCode].map(({ code }) => [code, undefined]),
+)
+
 /** What an insurer wants to know of one of them, in the order in which it is asked for. */
 function fieldsAsked(persons: Persons, prefix: PersonPrefix, { withoutNation, asksPostCode }: PersonNeeds) {
   const rows = isOrganisation(persons, prefix)
@@ -76,19 +81,17 @@ export function forget(persons: Persons, prefix: PersonPrefix) {
   }
 }
 
-/** All three, of whom some are another one. */
-export function withCopies(persons: Persons, needs: PersonNeeds, { insuredIsOwner, applicantIsInsured }: SamePersons) {
-  const complete = { ...persons }
-  const copy = (from: Party, to: Party) => {
-    const fields = fieldsAsked(complete, from.prefix, needs).map(({ field }) => field)
-    forget(complete, to.prefix)
-    for (const field of ['IdType', ...fields] as const) {
-      Object.assign(complete, { [fieldOf(to.prefix, field)]: complete[fieldOf(from.prefix, field)] })
-    }
-  }
-  if (insuredIsOwner) copy(owner, insured)
-  if (applicantIsInsured) copy(insured, applicant)
-  return complete
+/** All three, of whom some are another one: each with what is asked of them, whatever was entered there before. */
+export function withCopies(persons: Persons, needs: PersonNeeds, same: SamePersons): Persons {
+  const insuredAs = same.insuredIsOwner ? owner : insured
+  const originals = [owner, insuredAs, same.applicantIsInsured ? insuredAs : applicant]
+  const told = originals.map(({ prefix }, place) => {
+    const fields = ['IdType' as const, ...fieldsAsked(persons, prefix, needs).map(({ field }) => field)]
+    const answers = fields.map((field) => [field, persons[fieldOf(prefix, field)]])
+    return fieldsOf({ ...unasked, ...Object.fromEntries(answers) }, parties[place].prefix)
+  })
+  const nature = !isOrganisation(persons, 'owner') && { unitNature: undefined, unitName: undefined }
+  return Object.assign({ ...persons, ...nature }, ...told)
 }
 
 function asked(persons: Persons, needs: PersonNeeds, same: SamePersons): Asked[] {

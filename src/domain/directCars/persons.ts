@@ -1,5 +1,5 @@
-import { namedCodes, sameCode, type NamedCode } from '../codes'
-import type { Car, DirectQuote, Person, PersonPrefix, Persons } from './quote'
+import { namedCodes, type NamedCode } from '../codes'
+import type { Person, PersonPrefix, Persons } from './quote'
 
 /** Who is the same: the insured and the owner, the applicant and the insured. */
 export interface SamePersons {
@@ -37,25 +37,9 @@ export function personIn(persons: Persons, prefix: PersonPrefix): Partial<Person
 export const fieldsOf = (person: Partial<Person>, prefix: PersonPrefix): Persons =>
   Object.fromEntries(Object.entries(person).map(([key, value]) => [prefix + key, value]))
 
-const isOfPerson = (field: string) => ['owner', 'holder', 'insured'].some((prefix) => field.startsWith(prefix))
-
-/** What is known besides the persons, with these in their place. */
-export const withPersons = (known: Persons, entered: Persons = {}): Persons => ({
-  ...Object.fromEntries(Object.entries(known).filter(([field]) => !isOfPerson(field))),
-  ...entered,
-})
-
-/**
- * The persons of a car that has this licence: for a new owner they are to be named anew. It may name only now who was
- * entered as the owner before.
- */
-export const personsWith = (
-  { carInfo, carPersonInfo }: DirectQuote,
-  { ownerName = carInfo.ownerName }: Partial<Car>,
-) =>
-  [carInfo, carPersonInfo].some((known) => sameCode(known.ownerName, ownerName))
-    ? carPersonInfo
-    : withPersons(carPersonInfo)
+/** What is known besides the persons, what they are, and what they are to one another. */
+export const withoutPersons = (known: Persons): Persons =>
+  Object.fromEntries(Object.entries(known).filter(([field]) => !/^(owner|holder|insured|unit|relation)/.test(field)))
 
 /** Who is the same in persons that were entered before: whoever has no answer that differs. */
 export function sameIn(persons: Persons): SamePersons {

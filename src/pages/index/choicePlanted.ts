@@ -59,11 +59,12 @@ export function useOlderCovers(page: Page) {
     else void page.ask({ text: '请先选择主险再选择不计免赔' })
   }
 
-  /** The quote with these covers alone, and none of the kinds that another page has chosen. */
+  /** The quote with these covers alone, and neither the kinds nor the model that another page has chosen. */
   function completed(): DirectQuote {
     const kinds = { kindList: undefined, safeList: undefined, pileInfoList: undefined }
     const riskList = rows.value.map((row) => ({ ...row }))
-    return { ...quote, carRiskInfos: { ...quote.carRiskInfos, ...unit.wanted(), ...kinds, riskList } }
+    const carRiskInfos = { ...quote.carRiskInfos, ...unit.wanted(), ...kinds, riskList }
+    return { ...quote, yzVehicle: undefined, carRiskInfos }
   }
 
   /** The model's price tells when the covers can begin. */

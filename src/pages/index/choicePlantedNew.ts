@@ -2,9 +2,7 @@ import { reactive, ref, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { carToCover, useCarToCover } from '@/components/directCars/useCarToCover'
 import { oneAtATime } from '@/domain/checks'
-import { chosenRow } from '@/domain/codes'
 import { askedParts, missingCode, type CheckCodes } from '@/domain/directCars/checkCodes'
-import { inspectionStates, waiverReasons } from '@/domain/directCars/codes'
 import {
   asksSafetyItems,
   chooseCover,
@@ -64,11 +62,6 @@ export function useCovers(page: Page) {
 
   async function removePile(place: number) {
     if (await page.ask({ text: `是否删除第${place + 1}个充电桩` })) piles.splice(place, 1)
-  }
-
-  if (channel.asksInspection) {
-    car.carCheckStatus = chosenRow(inspectionStates, car.carCheckStatus).code
-    car.carCheckReason = chosenRow(waiverReasons, car.carCheckReason).code
   }
 
   /** What is open over the page. There is no sheet until it is first opened. */

@@ -5,15 +5,8 @@ import { useTyped } from '@/components/underWay'
 import { oneAtATime } from '@/domain/checks'
 import { onprint } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
-import {
-  codesOfPlate,
-  isOtherCar,
-  licenceFields,
-  licenceOf,
-  savingFault,
-  withLicence,
-} from '@/domain/directCars/licence'
-import { personsWith } from '@/domain/directCars/persons'
+import { codesOfPlate, licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
+import { carWith, isOtherCar, withLicence } from '@/domain/directCars/papers'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -103,11 +96,11 @@ export function useLicence(page: Page) {
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
     if (!reading) return
-    const told = given(reading)
-    // Another car has nothing of the one before but its owner's number, if that is the same person.
-    const { ownerIdCard } = told.ownerName === car.ownerName ? car : {}
-    const read = isOtherCar(car, told) ? { ownerIdCard, ...told } : withLicence(car, told)
-    for (const field of typed) Object.assign(car, { [field]: read[field] ?? '' })
+    const told = given(Object.fromEntries(typed.map((field) => [field, reading[field]])))
+    // Until a car is entered, the codes are those of the one that was looked up.
+    const shown = car.carVin || car.engineNo || car.licenseNo ? car : before
+    Object.assign(car, licenceOf(carWith(car, told, isOtherCar(shown, told)), needs, cityCode))
+    chooseFirst()
     toast('识别成功', { duration: 2000, success: true })
   }
 
@@ -122,8 +115,7 @@ export function useLicence(page: Page) {
     }
 
     // What was left empty for a new quote is as the service knows it.
-    const known = isOtherCar(before, car) ? {} : before
-    const saved = change ? { ...car } : { ...licenceOf(known, needs, cityCode), ...given(car) }
+    const saved = change ? { ...car } : licenceOf(carWith(before, given(car)), needs, cityCode)
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
     keep()
     // Whoever goes back before the notice has gone takes it along.
@@ -134,9 +126,9 @@ export function useLicence(page: Page) {
 
   function handOn(saved: Partial<Car>) {
     if (change) return navigateBack()
-    quote.carPersonInfo = personsWith(quote, saved)
-    quote.carInfo = withLicence(quote.carInfo, saved)
-    directQuote.found.write(quote)
+    // Last year's policy was that of the car before.
+    const covers = isOtherCar(quote.carInfo, saved) ? { carRiskInfos: {} } : {}
+    directQuote.found.write({ ...quote, ...covers, ...withLicence(quote, saved) })
     navigateTo('/pages/index/query_information')
   }
 

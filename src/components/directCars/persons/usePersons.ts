@@ -13,7 +13,7 @@ import {
   withCopies,
   type Party,
 } from '@/domain/directCars/personForm'
-import { isOthers } from '@/domain/directCars/papers'
+import { isOtherPerson } from '@/domain/directCars/papers'
 import { fieldsOf, personIn, sameIn } from '@/domain/directCars/persons'
 import type { DirectQuote, Person, Persons } from '@/domain/directCars/quote'
 import type { Region } from '@/domain/regions'
@@ -74,8 +74,10 @@ export function usePersons(page: Page, { channelInfo: { channelCode }, carPerson
     const paper = isBusiness ? 'businessLicense' : 'identityCard'
     const reading = await readPhoto<Partial<Person>>(page, paper, { cardSide }, '上传失败')
     const read: Partial<Person> = Object.fromEntries(Object.entries(reading ?? {}).filter(([, value]) => value))
-    const known = personIn(persons, prefix)
-    if (known.IdCard && isOthers(known, read, ['IdCard', 'Name'])) forget(persons, prefix)
+    if (isOtherPerson(personIn(persons, prefix), read)) {
+      forget(persons, prefix)
+      Object.assign(persons, prefix === 'owner' ? { unitNature: '', unitName: '' } : { relationWithHolder: '' })
+    }
     Object.assign(persons, fieldsOf(read, prefix))
   }
 
