@@ -208,6 +208,9 @@ describe('covers that were quoted before', () => {
       },
     ])
 
+    car.ownerName = '王小芳'
+    await settled()
+    expect(piles).toMatchObject([{ chargingPileCode: '', address: '' }])
     car.licenseColor = '01'
     expect(page.hasPiles()).toBe(false)
     for (let more = 0; more < 5; more++) addPile()

@@ -54,6 +54,11 @@ export function useCovers(page: Page) {
   const safety = reactive(safetyItems(isRepeated ? before.safeList : []))
   const piles = reactive(pileForms(before.pileInfoList))
   const hasPiles = () => commercial.isOn && insuresPiles(rows, car.licenseColor)
+  // They stand where the owner parks. The licence may name only now who was entered as the owner before.
+  watch(
+    () => car.ownerName,
+    (name) => void (quote.carPersonInfo.ownerName === name || piles.splice(0, piles.length, emptyPile())),
+  )
 
   function addPile() {
     if (piles.length < mostPiles) piles.push(emptyPile())
