@@ -21,11 +21,14 @@ export function usePolicyList(page: Page) {
   const narrowing = useListFilter(fields, reload)
   const { asked, takeFilter, showFilter } = narrowing
 
-  const policies = usePagedList<PolicyRow>((paging) => {
-    const { startDate, endDate, ...filter } = asked.value
-    const days = startDate ? { startDate, endDate } : {}
-    return $http.post(`${autoSarverIP}/query/selectPolicyList`, { ...paging, ...filter, ...days }, formBody)
-  })
+  const policies = usePagedList<PolicyRow>(
+    (paging) => {
+      const { startDate, endDate, ...filter } = asked.value
+      const days = startDate ? { startDate, endDate } : {}
+      return $http.post(`${autoSarverIP}/query/selectPolicyList`, { ...paging, ...filter, ...days }, formBody)
+    },
+    { end: '暂无新数据' },
+  )
 
   function reload() {
     takeFilter()
