@@ -345,6 +345,22 @@ describe('the payment', () => {
     expect([told().at(-1), route()]).toEqual(['支付成功后，请到出单记录中查看保单状态。', '/pages/mine/index'])
   })
 
+  it('shows one picture to scan, however hastily the agent taps', async () => {
+    directQuote.policy.write(policyOf(policy('10')))
+    navigateTo('/pages/index/tsCarInfo?isDetails=true')
+    const unit = runPage(useCarPayment)
+    unit.payment.method.value = unit.payment.methods[2]
+    await submit(unit)
+    expect(unit.payment.picture.value).toContain('/carImage/')
+    await submit(unit)
+    expect(requested('/payOrder')).toHaveLength(1)
+    // It may have lapsed meanwhile.
+    vi.advanceTimersByTime(2000)
+    await settled()
+    await submit(unit)
+    expect(requested('/payOrder')).toHaveLength(2)
+  })
+
   test.each([
     [{}, undefined],
     [{ vehicleExhaust: '0' }, '请输入完整车辆信息'],

@@ -17,6 +17,9 @@ import { endAtMine, sendPayment } from './payment'
 
 const duration = 2000
 
+/** For so many milliseconds another tap is still the same one. */
+const haste = 2000
+
 const allMethods = namedCodes('1 微信支付 | 2 银行卡支付 | 3 支付宝支付')
 
 export type CarPayment = ReturnType<typeof usePayment>
@@ -84,8 +87,10 @@ export function usePayment(
     if (paysOnWeb || method.value.code === '2') {
       directQuote.payAddress.write(found)
       redirectTo('/pages/index/zfWeb')
-    } else if (method.value.code === '3') picture.value = payImgSarverIP + found
-    else address.value = found
+    } else if (method.value.code === '3') {
+      picture.value = payImgSarverIP + found
+      await new Promise((resolve) => setTimeout(resolve, haste))
+    } else address.value = found
   }
 
   async function share() {
