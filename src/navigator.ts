@@ -1,5 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { throttle } from './domain/checks'
+import { throttle } from './domain/timing'
 import { dismissDialog, prompts } from './prompts'
 import { createPage, type Page, type PageRow, type Query } from './page'
 import { hideBoard } from './platform/keyboard'

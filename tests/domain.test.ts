@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { graceChecker, isLimitRules, isPoneAvailable, throttle, type CheckRule } from '@/domain/checks'
+import { graceChecker, isLimitRules, isPoneAvailable, type CheckRule } from '@/domain/checks'
 import { comData, minzuData, nameOfCode, onprint, sameCode } from '@/domain/codes'
 import { dateTimeFormate, timeFormat } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
+import { throttle } from '@/domain/timing'
 
 describe('codes', () => {
   test.each([

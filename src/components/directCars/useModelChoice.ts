@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
-import { oneAtATime } from '@/domain/checks'
 import type { ModelSearch } from '@/domain/directCars/models'
 import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
+import { oneAtATime } from '@/domain/timing'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
-import { oneAtATime } from '@/domain/checks'
+import { oneAtATime } from '@/domain/timing'
 import { succeeded, type Result } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'

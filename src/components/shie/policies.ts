@@ -1,7 +1,7 @@
 import { usePagedList } from '@/components/usePagedList'
 import { autoSarverIP, networkTimeout } from '@/config'
-import { oneAtATime } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
+import { oneAtATime } from '@/domain/timing'
 import { $http, type Envelope } from '@/http'
 import { downloadDocument } from '@/platform/documents'
 import { showSuccess, toast } from '@/prompts'

@@ -1,7 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { carToCover, useCarToCover } from '@/components/directCars/useCarToCover'
-import { oneAtATime } from '@/domain/checks'
 import { askedParts, missingCode, type CheckCodes } from '@/domain/directCars/checkCodes'
 import {
   asksSafetyItems,
@@ -19,6 +18,7 @@ import { capacityFault } from '@/domain/directCars/licence'
 import { displacementFault, type CarRequest } from '@/domain/directCars/models'
 import type { CoverEntry, DirectQuote } from '@/domain/directCars/quote'
 import { priceQuery } from '@/domain/directCars/requests'
+import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'

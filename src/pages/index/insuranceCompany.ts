@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
-import { oneAtATime } from '@/domain/checks'
 import { wholeQuote } from '@/domain/directCars/quote'
 import { chosenInsurers, priceQuery, unanswered, type InsurerRow } from '@/domain/directCars/requests'
+import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'

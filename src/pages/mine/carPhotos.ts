@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import { oneAtATime } from '@/domain/checks'
 import { gatewayPhotos } from '@/domain/directCars/codes'
 import { photosByKind, type PhotoKind } from '@/domain/directCars/photos'
+import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'

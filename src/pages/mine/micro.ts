@@ -1,7 +1,7 @@
 import { askProfile, pictureAt, sendPicture } from '@/components/agent/profile'
 import { usePagedList } from '@/components/usePagedList'
-import { oneAtATime } from '@/domain/checks'
 import type { AgentProfile } from '@/domain/agentProfile'
+import { oneAtATime } from '@/domain/timing'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'

@@ -5,7 +5,6 @@ import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { useStaffChange } from '@/components/staff/useStaffChange'
 import { useTyped } from '@/components/underWay'
 import { pathNames } from '@/domain/application/values'
-import { oneAtATime } from '@/domain/checks'
 import {
   filler,
   hasWrongNumber,
@@ -15,6 +14,7 @@ import {
   replacements,
   type Place,
 } from '@/domain/groupPolicy'
+import { oneAtATime } from '@/domain/timing'
 import { returnPreviousPage } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'

@@ -3,7 +3,7 @@ import { carChannel } from '@/carChannels'
 import { endAtMine, sendPayment, sendPayPage } from '@/components/directCars/payment'
 import { uploadPhoto } from '@/components/directCars/uploadPhoto'
 import { appImgRBUrl } from '@/config'
-import { isPoneAvailable, oneAtATime } from '@/domain/checks'
+import { isPoneAvailable } from '@/domain/checks'
 import { isEmail } from '@/domain/directCars/personForm'
 import { photosByKind, type CarPhoto, type PhotoKind } from '@/domain/directCars/photos'
 import {
@@ -14,6 +14,7 @@ import {
   type PolicyDesk,
   type PolicyStep,
 } from '@/domain/directCars/policy'
+import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { wanted } from '@/http'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'

@@ -2,7 +2,6 @@ import { nextTick, toRaw } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
-import { oneAtATime } from '@/domain/checks'
 import type { Consent } from '@/domain/application/agreements'
 import { submissionFault } from '@/domain/application/checks'
 import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
@@ -17,6 +16,7 @@ import {
   leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
+import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { hasPage, isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'

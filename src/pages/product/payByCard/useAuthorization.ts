@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
-import { oneAtATime } from '@/domain/checks'
 import type { Authorization, PaymentDesk } from '@/domain/payment/procedure'
+import { oneAtATime } from '@/domain/timing'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'

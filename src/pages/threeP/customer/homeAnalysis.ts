@@ -10,8 +10,8 @@ import {
   type Analysis,
   type Insured,
 } from '@/domain/customers/analysis'
-import { oneAtATime } from '@/domain/checks'
 import { withNulls } from '@/domain/json'
+import { oneAtATime } from '@/domain/timing'
 import { strNullFiltre } from '@/filter'
 import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
