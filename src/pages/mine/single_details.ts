@@ -72,7 +72,7 @@ export function useCarPolicy(page: Page) {
     if (!(await page.ask({ text: '确认发送?' }))) return
     const reply = await service.get<string>('/quote/getElectronicPolicy', { policyId: id, ...mail.value })
     if (!reply) return
-    await page.tell(reply.data ?? '')
+    await page.tell(reply.data || '提交成功')
     mail.value = undefined
   }
 
