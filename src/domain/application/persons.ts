@@ -1,6 +1,5 @@
 import { DateDiff, getAge, todayText } from '../age'
-import { isTaken, ridersOf } from '../trial/panel'
-import { coversApplicant, isWaiver } from '../trial/riders'
+import { coversApplicant, takenWaivers } from '../trial/riders'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
 import type { ApplicationRecord } from './record'
@@ -82,8 +81,8 @@ export const insuredIsApplicant = (application: Application) =>
 /** The form goes by the applicant's waiver; what follows it, by any that was taken. */
 export const isWaived = (application: Application) =>
   isSaved(application)
-    ? ridersOf(application.apiRateComputeVO).some((rider) => isTaken(rider) && isWaiver(rider))
-    : ridersOf(application.productInfo).some((rider) => isTaken(rider) && coversApplicant(rider))
+    ? takenWaivers(application.apiRateComputeVO).length > 0
+    : takenWaivers(application.productInfo).some(coversApplicant)
 
 export function personsOf(application: Application, today = todayText()): Persons {
   const answers = answersIn(application)

@@ -6,9 +6,9 @@ import { correctAmounts } from '../trial/amounts'
 import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { applyReply, trialRequest } from '../trial/exchange'
 import { mainPairs } from '../trial/layout'
-import { isTaken, ridersOf } from '../trial/panel'
+import { ridersOf } from '../trial/panel'
 import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
-import { isWaiver } from '../trial/riders'
+import { isWaiver, takenWaivers } from '../trial/riders'
 import type { FormStep } from './edit'
 import type { InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -50,8 +50,7 @@ export function followPersons(form: InsureForm, changed?: InsureItem, rematch = 
  */
 function isWithoutEffect({ computeTip, productInfo }: InsureForm, { label }: InsureItem, persons: Persons) {
   const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
-  const isAsked = ridersOf(productInfo).some((rider) => isTaken(rider) && isWaiver(rider))
-  const onlyPays = !persons.insuredIsApplicant && !isAsked
+  const onlyPays = !persons.insuredIsApplicant && !takenWaivers(productInfo).length
   return isOfPayer && onlyPays && computeTip !== tooYoung && !applicantFault(productInfo, persons)
 }
 

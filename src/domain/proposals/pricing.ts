@@ -1,9 +1,8 @@
 import { sameCode } from '../codes'
 import { sumMoney } from '../money'
 import { barRiders, choose, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
-import { isTaken, ridersOf } from '../trial/panel'
 import { parameterType, type PricedProduct, type Product, type RiskItem } from '../trial/product'
-import { isWaiver } from '../trial/riders'
+import { takenWaivers } from '../trial/riders'
 import type { Person, Sex } from './persons'
 
 /** For whom a product is priced. */
@@ -42,7 +41,7 @@ export function dropWaivers(kind: BookKind, occasion: Occasion, product: Product
   const { minInsureBirthday, maxInsureBirthday } = product
   const isOwn = insuredIsApplicant && dropsOwnWaivers[kind].includes(occasion)
   const wrongAge = applicant && isOutside(applicant.birthday, minInsureBirthday, maxInsureBirthday)
-  const waivers = ridersOf(product).filter((rider) => isTaken(rider) && isWaiver(rider))
+  const waivers = takenWaivers(product)
   if (!waivers.length || !(isOwn || wrongAge)) return ''
 
   for (const waiver of waivers) waiver.insured = 0

@@ -14,6 +14,9 @@ export const isWaiver = ({ exemptFlag }: RiskItem) => isOn(exemptFlag)
 /** A premium waiver for whoever pays. The others are the insured's own. */
 export const coversApplicant = (rider: RiskItem) => isWaiver(rider) && rider.lengthRiskLog === 'L'
 
+export const takenWaivers = (product: Pick<Product, 'additionalRiskList'>) =>
+  ridersOf(product).filter((rider) => isTaken(rider) && isWaiver(rider))
+
 /** A tap on a rider in the chooser. */
 export function toggleRider(panel: Panel, rider: RiskItem): Step[] {
   const taken = isTaken(rider)
@@ -26,12 +29,11 @@ export function toggleRider(panel: Panel, rider: RiskItem): Step[] {
 
 /** Takes a rider or drops it. What comes before the amounts are checked stays when they are wrong. */
 export function changeRider(panel: Panel, rider: RiskItem, take: boolean): Step[] {
-  const riders = ridersOf(panel.product)
   offerRivals(panel, rider, take)
   if (isTaken(rider) === take) return []
 
   if (take && isWaiver(rider)) {
-    if (riders.some((other) => isTaken(other) && isWaiver(other))) return [['dialog', '只可投保一个豁免险']]
+    if (takenWaivers(panel.product).length) return [['dialog', '只可投保一个豁免险']]
     if (coversApplicant(rider) && panel.insuredIsApplicant) return [['dialog', modes[panel.mode].ownWaiver]]
   }
 

@@ -5,9 +5,8 @@ import { fieldOf, type InsureForm, type NoticeAnswer } from '@/domain/applicatio
 import type { ServedItem } from '@/domain/application/items'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { savedProduct } from '@/domain/facts/risks'
-import { isTaken, ridersOf } from '@/domain/trial/panel'
 import type { Product } from '@/domain/trial/product'
-import { isWaiver } from '@/domain/trial/riders'
+import { takenWaivers } from '@/domain/trial/riders'
 import { formatDate } from '@/filter'
 import { sale } from '@/handover'
 import type { Query } from '@/page'
@@ -38,7 +37,7 @@ function withPlainDates(product: Product): Product {
 function newApplication(): Opening | undefined {
   const product = sale.productInfo1.read() as Product | undefined
   if (!product) return undefined
-  const waivers = ridersOf(product).filter((rider) => isWaiver(rider) && isTaken(rider))
+  const waivers = takenWaivers(product)
   for (const waiver of waivers) waiver.insured = 0
   return { product: withPlainDates(product), insuredId: '', droppedWaiver: waivers[0]?.riskId }
 }
