@@ -133,7 +133,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     const answered = succeeded(call).then((reply) => {
       if (!reply) return
       const { data } = reply
-      // Fails where something else than rows has come: the agent can ask again then.
+      // Empty places are no rows. Where no list has come this fails, so that the agent can ask again.
       const rows = data ? rowsOf(data).filter((row) => row !== undefined) : []
       const total = data ? totalOf(data) : undefined
       // Where rows have come or gone, those of the later pages stand elsewhere now.

@@ -59,7 +59,7 @@ function forgetOthers(form: InsureForm, person: FormPerson, ...read: (string | u
   Object.assign(person.entry, { phone: '', zipCode: '', contactAddress: '', addressP: '' })
 }
 
-/** Leaves alone what the card doesn't say. */
+/** Leaves alone what the card doesn't say of the same person. */
 export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKind, reading: CardReading) {
   const places = placesOf(form, person)
   const { Name, IdCard, Sex, Birthday, Native, CardStartDate, CardEndDate } = reading

@@ -57,7 +57,9 @@ export function useCovers(page: Page) {
   // They stand where the owner parks. The licence may name only now who was entered as the owner before.
   watch(
     () => car.ownerName,
-    (name) => void (quote.carPersonInfo.ownerName === name || piles.splice(0, piles.length, emptyPile())),
+    (name) => {
+      if (name !== quote.carPersonInfo.ownerName) piles.splice(0, piles.length, emptyPile())
+    },
   )
 
   function addPile() {
