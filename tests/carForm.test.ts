@@ -223,12 +223,17 @@ test.each([
   ).toBe(isAccepted)
 })
 
-test('with another number nothing stays of the person before that the form does not show', () => {
-  const unseen = { email: 'seller@norvane.example', birthday: '1979-11-08', sex: '男' }
+test.each([
+  ['whose number is corrected', { idCard: '130104197911080024' }, true],
+  ['who is somebody else', { idCard: '370202199912120135', name: '赵磊' }, false],
+])('of an owner %s the form sends what it does not show: %s', async (_name, typed, isSent) => {
+  const unseen = { email: 'seller@norvane.example', birthday: '1979-11-08', idCardEndDate: '2029-11-08' }
   const owner = { ...filledForm().ownerInfo, ...unseen }
-  const [number] = partyLines(() => [], '车主').filter(({ field }) => field === 'idCard')
-  enter(number, owner, '370202199912120135')
-  expect(owner).toEqual({ ...filledForm().ownerInfo, idCard: '370202199912120135' })
+  carQuote.form.write({ ...filledForm(), ownerInfo: owner })
+  const { form, next } = await openForm('?dataEmit=1')
+  Object.assign(form.ownerInfo, typed)
+  await next()
+  expect(carQuote.form.read()!.ownerInfo).toEqual({ ...(isSent ? owner : filledForm().ownerInfo), ...typed })
 })
 
 test('only an organisation needs somebody who answers for it', () => {
@@ -328,14 +333,17 @@ describe('photos', () => {
 
   it('of the car change the car only, and lead back to the start once the agent gives them up', async () => {
     carQuote.parkedForm.write(filledForm())
-    const read = { carInfo: { engineNo: 'EA2' }, ownerInfo: { name: '赵磊' } }
+    const read = { carInfo: { engineNo: 'EA2', licenseNo: '冀A12345' }, ownerInfo: { name: '赵磊' } }
     const { form } = await openForm('?type=1', ocrForm(read))
-    expect([form.carInfo.engineNo, form.carInfo.licenseNo, form.ownerInfo.name]).toEqual(['EA2', '冀A12345', '陈志强'])
+    expect([form.carInfo.engineNo, form.carInfo.issueDate, form.ownerInfo.name]).toEqual([
+      'EA2',
+      '2024-01-13',
+      '陈志强',
+    ])
     const known = filledForm()
     known.carInfo.carPrice = 189900
     carQuote.parkedForm.write(known)
-    // The page with the photos gives back all that it was given of the car.
-    const carInfo = { ...known.carInfo, frameNo: 'LSVAA2180N2999999' }
+    const carInfo = { frameNo: 'LSVAA2180N2999999', engineNo: 'EA1' }
     const { form: other } = await openForm('?type=1', ocrForm({ carInfo }))
     expect(other.carInfo.carPrice).toBe('')
     carQuote.parkedForm.write(known)

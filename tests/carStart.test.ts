@@ -222,17 +222,17 @@ describe('papers on photos', () => {
   }
   const handedBack = () => JSON.parse(topPage.value!.query.ocrForm)
 
-  it('tell a person, and complete the car', async () => {
+  it('tell what they show, and nothing of whom the form knows', async () => {
     const unit = open('3')
     take(unit, '24')
     await vi.waitFor(() => expect(unit.papers.ownerInfo.idCard).toBeTruthy())
     unit.papers.ownerInfo.address = ''
     pressBack()
     const { ownerInfo, carInfo } = handedBack()
+    expect(carInfo).toEqual({})
     expect(ownerInfo).toMatchObject({ name: unit.papers.ownerInfo.name, nation: '汉' })
     expect(ownerInfo).not.toHaveProperty('address')
     expect(ownerInfo).not.toHaveProperty('mobile')
-    expect(carInfo).toMatchObject({ licenseNo: '冀A12345', engineNo: 'EA1' })
     expect(lastPlates.read()).toEqual(['冀A12345'])
   })
 
@@ -246,11 +246,7 @@ describe('papers on photos', () => {
     expect([unit.isReading.value, unit.papers.carInfo.engineNo]).toEqual([false, ''])
     reply(Response.json({ code: 200, data: { licenseNo: '冀A99999', usageAttribute: 1 } }))
     await settled()
-    expect(unit.papers.carInfo).toMatchObject({
-      licenseNo: '',
-      usageAttributeLabel: '',
-      ownershipAttributeLabel: '私人',
-    })
+    expect(unit.papers.carInfo).toMatchObject({ licenseNo: '', usageAttributeLabel: '' })
   })
 
   it('can be typed where they could not be read', async () => {

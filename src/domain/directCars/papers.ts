@@ -1,4 +1,5 @@
-import { sameCode, type Code } from '../codes'
+import { isOthers } from '../cars/identity'
+import { sameCode } from '../codes'
 import { codesOfPlate } from './licence'
 import { withoutPersons } from './persons'
 import type { Car, DirectQuote, Person } from './quote'
@@ -7,18 +8,6 @@ import type { Car, DirectQuote, Person } from './quote'
  * What stays true of a quote when a paper is read or typed anew: nothing of another car, and nothing of another person.
  * Whoever takes over such data asks here.
  */
-
-/**
- * Whether a paper tells of another car or person than the one that is known: the first field that both have in full
- * decides, and without one they count as two. What the services hide stands behind a "*". A page of a paper that names
- * nobody belongs to whoever is known.
- */
-function isOthers<Known extends object>(known: Known, read: Known, fields: (keyof Known)[]) {
-  const told = (record: Known) => fields.filter((field) => record[field] && !String(record[field]).includes('*'))
-  const [ofKnown, ofRead] = [told(known), told(read)]
-  const field = ofKnown.find((field) => ofRead.includes(field))
-  return field ? !sameCode(known[field] as Code, read[field] as Code) : ofKnown.length > 0 && ofRead.length > 0
-}
 
 export const isOtherPerson = (known: Partial<Person>, read: Partial<Person>) =>
   isOthers(known, read, ['IdCard', 'Name'])

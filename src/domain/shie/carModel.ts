@@ -1,6 +1,6 @@
 import { sameCode, type Code } from '../codes'
-import { isNewEnergy, type CoverItem, type QuoteForm, type Vehicle } from './quoteForm'
-import { labelIn, type CoverKind, type DictionaryRow } from './settings'
+import { isNewEnergy, type Vehicle } from './quoteForm'
+import { labelIn, type DictionaryRow } from './settings'
 
 /** What the model search is asked for. */
 export interface ModelQuery {
@@ -51,24 +51,3 @@ export function takeModel(car: Vehicle, model: CarModel, dictionary: DictionaryR
     licenseColorCodeLabel: '渐变绿',
   })
 }
-
-/** Of a model that was typed or photographed: the code and the price of the one before aren't its own, it has to be found. */
-export const unknownModel = { defaultModelCode: '', carPrice: '' }
-
-/** What was told for the car as it was `before` and holds for this one, too: the tax of its energy, the worth of its model. */
-export function stillTrue({ carInfo, carTaxInfo, coverageList }: QuoteForm, before: Vehicle, kinds: CoverKind[] = []) {
-  const modelOf = ({ defaultModelCode, autoModelName }: Vehicle) => `${defaultModelCode} ${autoModelName}`
-  const worths = modelOf(carInfo) === modelOf(before) ? [] : kinds.flatMap(worthsOf)
-  const isWorth = ({ coverageCode }: CoverItem) => worths.some((code) => sameCode(code, coverageCode))
-  return {
-    carTaxInfo: isNewEnergy(carInfo) === isNewEnergy(before) ? carTaxInfo : undefined,
-    // Without an amount the insurers say themselves what the car is worth.
-    coverageList: coverageList?.map((item) => (isWorth(item) ? { coverageCode: item.coverageCode } : item)),
-  }
-}
-
-/** The covers whose amount is typed, as what the car is worth: add-ons may repeat that of their main cover. */
-const worthsOf = ({ riskCode, showInput, itemList, childRiskInfoList = [] }: CoverKind) =>
-  showInput && !itemList?.length
-    ? [riskCode, ...childRiskInfoList.filter(({ sameToMain }) => sameToMain).map((addOn) => addOn.riskCode)]
-    : []

@@ -1,7 +1,7 @@
 import type { Code } from '../codes'
 import { neededSlots, type PhotoSlot } from '../photos/slot'
 import { nameOfUsage, nameOfVehicleStyle } from './codes'
-import type { Party, QuoteForm, Vehicle } from './quoteForm'
+import type { Party, Vehicle } from './quoteForm'
 import type { Recognized } from './recognized'
 
 /** What was read from photos, with what the form has no place for. */
@@ -10,12 +10,8 @@ export interface Papers extends Required<Recognized> {
   ownerInfo: Partial<Party> & { birthday?: string; sex?: string; nation?: string; office?: string }
 }
 
-/** Goes on with what the form has of the car. Of a person the photos tell all that is shown. */
-export const papersFor = (form?: QuoteForm): Papers => ({
-  carInfo: { ...form?.carInfo },
-  ownerInfo: {},
-  conformity: {},
-})
+/** The photos tell all that is shown: the form knows itself what stays of the car and the person that it has. */
+export const noPapers = (): Papers => ({ carInfo: {}, ownerInfo: {}, conformity: {} })
 
 /** What is photographed, by where it belongs. */
 export function photosFor(type: string): Record<keyof Papers, PhotoSlot[]> {
@@ -43,6 +39,8 @@ const readers: Record<string, [keyof Papers, (reading: Reading) => Reading]> = {
       usageAttributeLabel: nameOfUsage(usageAttribute),
       vehicleStyleCode,
       vehicleStyleCodeLabel: nameOfVehicleStyle(vehicleStyleCode),
+      // Chosen below the photo before, which may have shown another car.
+      ...fields('ownershipAttribute', 'ownershipAttributeLabel', 'vehicleClassCode', 'vehicleClassCodeLabel')({}),
     }),
   ],
   4: ['carInfo', fields('vehicleTonnages', 'wholeWeight', 'seats')],

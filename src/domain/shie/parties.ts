@@ -1,5 +1,5 @@
 import { sameCode, type Code } from '../codes'
-import { emptyParty, type Owner } from './quoteForm'
+import type { Owner } from './quoteForm'
 
 /* Whom a car is insured for: persons or organisations, by what identifies them. */
 
@@ -9,16 +9,6 @@ export const isPerson = ({ idType }: Owner) => isOneOf(['1', '2', '99'], idType)
 
 /** An organisation has somebody to be reached at. */
 export const hasContact = ({ idType }: Owner) => isOneOf(['21', '24', '25', '30'], idType)
-
-/**
- * Enters another number. Where to mail the policy, and what else an earlier order or a photo has told that nobody sees in
- * the form, such as a birthday, is of the person before.
- */
-export function identify(party: Owner, idCard: string) {
-  const seen = emptyParty()
-  for (const field of Object.keys(party)) if (!(field in seen)) Reflect.deleteProperty(party, field)
-  Object.assign(party, { idCard, email: '' })
-}
 
 const idCard = /^(\d{15}|\d{17}[\dXx])$/
 

@@ -151,8 +151,8 @@ const emptyOwner = (): Owner => ({
   address: '',
 })
 
-export const emptyParty = (): Party => ({
-  ...emptyOwner(),
+/** Who answers for an organisation. */
+const noContact = {
   organizationType: '',
   organizationTypeLabel: '',
   linkManName: '',
@@ -160,7 +160,10 @@ export const emptyParty = (): Party => ({
   linkManCertificateTypeCode: '',
   linkManCertificateTypeCodeLabel: '',
   linkManCertificateNo: '',
-})
+}
+export const contactFields = Object.keys(noContact)
+
+export const emptyParty = (): Party => ({ ...emptyOwner(), ...noContact })
 
 export const emptyQuoteForm = (): QuoteForm => ({
   sameToCarOwner: true,

@@ -1,5 +1,6 @@
-import { unknownModel } from './carModel'
 import { emptyQuoteForm, type Party, type QuoteForm, type Vehicle } from './quoteForm'
+import type { CoverKind } from './settings'
+import { carWith, isOtherParty, stillTrue } from './stillTrue'
 
 /** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
 export interface Recognized {
@@ -24,35 +25,31 @@ export function withoutGaps(values: object = {}) {
   return Object.fromEntries([...read].filter(([field, value]) => value || read.get(field.replace(/Label$/, ''))))
 }
 
-export function takeRecognized(form: QuoteForm, type: string, { carInfo, ownerInfo, conformity }: Recognized) {
-  takeCar(form.carInfo, withoutGaps(carInfo))
+export function takeRecognized(
+  form: QuoteForm,
+  type: string,
+  { carInfo, ownerInfo, conformity }: Recognized,
+  kinds?: CoverKind[],
+) {
+  const before = form.carInfo
+  form.carInfo = carWith(before, withoutGaps(carInfo))
+  Object.assign(form, stillTrue(form, before, kinds))
   const read = withoutGaps({ ...asPerson(ownerInfo), ...conformity, ...asOrganization(conformity) })
   if (type in parties && Object.keys(read).length) takeParty(form, type, read)
-}
-
-function takeCar(car: Vehicle, read: Partial<Vehicle>) {
-  const { frameNo, autoModelName } = car
-  Object.assign(car, read)
-  const isSame = car.frameNo === frameNo && car.autoModelName === autoModelName
-  if (!isSame) Object.assign(car, unknownModel)
 }
 
 /** Whose papers were photographed is somebody on their own. */
 function takeParty(form: QuoteForm, type: string, read: Partial<Party>) {
   const { part, same } = parties[type]
-  const { name, idCard } = form[part]
-  // One of the two alone may have been mistyped.
-  const isOther = name && idCard && read.name && read.name !== name && read.idCard !== idCard
-  // What the form keeps there, seen or unseen, is of the person before.
-  if (isOther || (same && form[same])) Object.assign(form, { [part]: emptyQuoteForm()[part] })
+  const isOther = (same && form[same]) || isOtherParty(form[part], read)
+  Object.assign(form, { [part]: { ...(isOther ? emptyQuoteForm() : form)[part], ...read } })
   if (same) form[same] = false
-  Object.assign(form[part], read)
 }
 
 const asPerson = (read: Partial<Party> = {}) => (read.idCard ? { ...read, idType: '1', idTypeLabel: '身份证' } : read)
 
 const asOrganization = (read: Recognized['conformity'] = {}) =>
-  read.orgCompanyName && {
+  (read.orgCompanyName || read.orgCertificateNo) && {
     name: read.orgCompanyName,
     idType: '30',
     idTypeLabel: '统一社会信用代码',

@@ -1,11 +1,11 @@
 import { sameCode, type Code } from '../codes'
 import { withNulls } from '../json'
-import { stillTrue } from './carModel'
 import { usualTax } from './carTax'
 import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
 import type { CoverKind } from './settings'
 import { startText } from './starts'
+import { stillTrue } from './stillTrue'
 
 /** What a repeated request has that the first one hadn't. */
 export interface Repeat {

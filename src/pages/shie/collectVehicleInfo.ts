@@ -2,11 +2,20 @@ import { reactive, ref } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useModelSearch } from '@/components/shie/useModelSearch'
 import { useTyped } from '@/components/underWay'
+import { sameCode } from '@/domain/codes'
 import { readJson, writeJson } from '@/domain/json'
-import { emptyParty, emptyQuoteForm, newCarPlate, type Owner, type Party } from '@/domain/shie/quoteForm'
+import {
+  emptyParty,
+  emptyQuoteForm,
+  newCarPlate,
+  type Owner,
+  type Party,
+  type QuoteForm,
+} from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
+import { forgetOthers } from '@/domain/shie/stillTrue'
 import { oneAtATime } from '@/domain/timing'
-import { carQuote, lastCity } from '@/handover'
+import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -20,7 +29,18 @@ export function useVehicleInfo(page: Page) {
   const { licenseNo, orderId, dataEmit, type, ocrForm } = page.query
   const form = reactive(emptyQuoteForm())
   const isNewCar = ref(licenseNo === newCarPlate)
-  const { state, dictionary: rows, narrow, findOrder, loadOrder } = useEarlierOrder(page, form)
+  const covers = carSettings.covers.read()
+
+  /** The car and the persons of whom the form may know more than it shows. */
+  let known = emptyQuoteForm()
+  const remember = () => void (known = readJson(writeJson(form)) as QuoteForm)
+  /** Before anybody else reads the form: others may have been typed. */
+  function settle() {
+    forgetOthers(form, known, covers)
+    remember()
+  }
+
+  const { state, dictionary: rows, narrow, findOrder, loadOrder } = useEarlierOrder(page, form, remember)
   const dictionary = () => rows.value
   const searchModel = useModelSearch(page, form, dictionary)
 
@@ -28,7 +48,7 @@ export function useVehicleInfo(page: Page) {
   function takePhotos() {
     Object.assign(form, carQuote.parkedForm.read())
     try {
-      takeRecognized(form, type, readJson(ocrForm) as Recognized)
+      takeRecognized(form, type, readJson(ocrForm) as Recognized, covers)
     } catch {
       // Nothing was read.
     }
@@ -54,6 +74,7 @@ export function useVehicleInfo(page: Page) {
     keep()
     // What was read, and typed before, isn't kept anywhere else.
     if (type) takePhotos()
+    remember()
     if (licenseNo && !isNewCar.value) await findOrder(licenseNo)
     if (orderId) await loadOrder()
     if (licenseNo || orderId) keep()
@@ -69,6 +90,7 @@ export function useVehicleInfo(page: Page) {
   }
 
   function findModel() {
+    settle()
     const { frameNo, autoModelName } = form.carInfo
     if (frameNo || autoModelName) searchModel()
     else toast('请输入车架号和品牌型号后查询')
@@ -76,6 +98,7 @@ export function useVehicleInfo(page: Page) {
 
   function photograph(type: number) {
     hideBoard()
+    settle()
     carQuote.parkedForm.write(form)
     redirectTo('/pages/shie/discern/discern', { type: String(type), form: writeJson(form) })
   }
@@ -98,8 +121,10 @@ export function useVehicleInfo(page: Page) {
 
   async function next() {
     if (!(await pass())) return
+    settle()
     const { carInfo, ownerInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
+    if (sameCode(carInfo.isTrans, 1)) carInfo.transDate = ''
     if (form.sameToCarOwner) form.applicantInfo = { ...knownOf(form.applicantInfo, ownerInfo), name: ownerInfo.name }
     const applicant = form.sameToCarOwner ? ownerInfo : form.applicantInfo
     if (form.sameToApplicant) form.insuredInfo = knownOf(form.insuredInfo, applicant)

@@ -1,11 +1,11 @@
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
 import type { RuledLine } from '@/components/shie/rules'
 import { sameCode } from '@/domain/codes'
-import { unknownModel } from '@/domain/shie/carModel'
 import { categories } from '@/domain/shie/labels'
-import { hasContact, identify, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
+import { hasContact, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
 import type { Owner, Party, Vehicle } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
+import { unknownModel } from '@/domain/shie/stillTrue'
 
 /* The entries of the form that a car quote begins with. */
 
@@ -86,7 +86,6 @@ export function partyLines(dictionary: Dictionary, who: string): RuledLine<Owner
       ...text('证件号码', noNumber),
       field: 'idCard',
       capitals: true,
-      enter: identify,
       wrong: ({ idType, idCard }) => (isIdNumber(idType, idCard) ? undefined : noNumber),
     },
     { ...day('证件起期'), field: 'idCardStartDate' },

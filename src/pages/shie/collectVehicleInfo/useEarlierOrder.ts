@@ -9,7 +9,7 @@ import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 /** Fills the form from an order, which is found by its id or by the car's plate. Its city decides what the form offers. */
-export function useEarlierOrder(page: Page, form: QuoteForm) {
+export function useEarlierOrder(page: Page, form: QuoteForm, filled: () => void) {
   const { orderId } = page.query
   const state = ref<'loading' | 'failed' | 'ready'>(orderId ? 'loading' : 'ready')
   const dictionary = shallowRef(carSettings.dictionary.read() ?? [])
@@ -21,6 +21,7 @@ export function useEarlierOrder(page: Page, form: QuoteForm) {
   /** Codes are named before the dictionary is narrowed: the order may have some that its province doesn't offer. */
   function fill(order: EarlierOrder) {
     takeOrder(form, order, dictionary.value)
+    filled()
     narrow(order.bizInfo?.cityCode)
   }
 

@@ -4,7 +4,7 @@ import type { Tile } from '@/components/photos/usePhotoUpload'
 import { autoSarverIP } from '@/config'
 import { withPlate } from '@/domain/cars/plates'
 import { readJson } from '@/domain/json'
-import { enterReading, papersFor, photosFor } from '@/domain/shie/papers'
+import { enterReading, noPapers, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
@@ -22,7 +22,7 @@ const limit = 504_800
 /** Reads papers from photos, for the form of the car and its persons. */
 export function usePapers(page: Page) {
   const { type = '0', form } = page.query
-  const papers = reactive(papersFor(form ? (readJson(form) as QuoteForm) : undefined))
+  const papers = reactive(noPapers())
   const tiles = reactive<Record<keyof typeof papers, Tile[]>>(photosFor(type))
   const isReading = computed(() => Object.values(tiles).some((tiles) => tiles.some(({ progress }) => progress)))
   const taken: string[] = []
@@ -72,7 +72,7 @@ export function usePapers(page: Page) {
   }
 
   page.onLoad(() => {
-    const plate = papers.carInfo.licenseNo
+    const plate = form && (readJson(form) as QuoteForm).carInfo.licenseNo
     if (plate) lastPlates.write(withPlate(lastPlates.read() ?? [], plate))
   })
   page.onBackPress(() => {

@@ -1,0 +1,92 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { enter } from '@/components/rows/line'
+import { isMissing, type RuledLine } from '@/components/shie/rules'
+import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
+import { carQuote, carSettings } from '@/handover'
+import { navigateBack, navigateTo } from '@/navigator'
+import { useVehicleInfo } from '@/pages/shie/collectVehicleInfo'
+import { usePapers } from '@/pages/shie/discern/discern'
+import { coverKinds } from '../demo/cars/settings'
+import { runPage, settled, signIn, startApp } from './app'
+
+vi.mock('@/platform/camera', () => ({
+  uniChooseImage: async ({ success }: { success: (taken: object) => void }) =>
+    success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
+}))
+vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
+
+beforeAll(() => signIn(startApp()).then(() => carSettings.covers.write(coverKinds as never)))
+afterAll(() => vi.unstubAllGlobals())
+
+/** All that is known of the second car, or of the second party, has three twos. The third party is a company. */
+const known = (n: number, fields: string) =>
+  Object.fromEntries(fields.split(' ').map((field) => [field, `${n}${n}${n}`]))
+const licenceOf = (n: number) => known(n, 'frameNo engineNo licenseNo autoModelName issueDate ownerName usageAttribute')
+const numbersOf = (n: number) => ({ idCard: `13010219880512${n}${n}${n}${n}`, mobile: `13912345${n}${n}${n}` })
+const paperOf = (n: number) =>
+  n === 3 ? known(n, 'orgCompanyName orgCertificateNo') : { idCard: numbersOf(n).idCard, ...known(n, 'name nation') }
+const whose = (record: object) => [...new Set(JSON.stringify(record).match(/([1-9])\1\1/g))].map((text) => +text[0])
+
+const roles = ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const
+
+/** The quote as an order for the first car has left it, with the first person in all roles. */
+function leaveOrder() {
+  const form: QuoteForm = { ...emptyQuoteForm(), sameToCarOwner: false, sameToApplicant: false }
+  Object.assign(form.carInfo, licenceOf(1), known(1, 'firstRegisterDate seats tempLicenseNo carPrice'))
+  for (const role of roles)
+    Object.assign(form[role], numbersOf(1), known(1, 'name address birthday email idCardEndDate'))
+  const coverageList = [{ coverageCode: '10001', insuredAmount: '111' }]
+  carQuote.form.write({ ...form, coverageList, ...known(1, 'carTaxInfo ciBeginDate biBeginDate') })
+}
+
+/** Types what has to be told of another one, or only what is missing. */
+function type(lines: RuledLine<object>[], entry: object, n: number, isAnother: boolean) {
+  const answers: Record<string, string> = { ...numbersOf(n), idType: n === 3 ? '30' : '1' }
+  for (const line of lines) {
+    if (!line.missing || line.isAsked?.(entry) === false || !(isAnother || isMissing(line, entry))) continue
+    const answer = answers[line.field] ?? `${n}${n}${n}`
+    if (line.kind === 'choice') Object.assign(entry, { [line.field]: answer, [`${line.field}Label`]: answer })
+    else enter(line, entry, answer)
+  }
+}
+
+const seeds = Array.from({ length: 25 }, (_, place) => place + 1)
+
+it.each(seeds)('a quote has one car, and one party in each role, whoever was there before: %i', async (seed) => {
+  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  leaveOrder()
+  navigateTo('/pages/shie/collectVehicleInfo?dataEmit=1')
+  let page = runPage(useVehicleInfo)
+
+  /** Photographs a paper on which not all can be read. */
+  async function photograph(kind: number, slot: string, paper: object) {
+    page.photograph(kind)
+    const { tiles, choose, goOn } = runPage(usePapers)
+    const data = Object.fromEntries(Object.entries(paper).filter((_, place) => !place || random(2)))
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data }))
+    const places = Object.values(tiles).flat()
+    choose(places.find(({ type }) => type === slot)!)
+    await settled()
+    goOn()
+    page = runPage(useVehicleInfo)
+  }
+
+  const told = [1, 1, 1, 1]
+  for (let turn = 0; turn < 4; turn++) {
+    for (const [place, before] of told.entries()) {
+      const n = (told[place] = 1 + random(3))
+      const isRead = n !== before && random(2) > 0
+      if (isRead && !place) await photograph(1, '3', licenceOf(n))
+      else if (isRead) await photograph(place + 1, n === 3 ? '26' : '24', paperOf(n))
+      const { groups, entry } = place
+        ? page.sections[place - 1]
+        : { groups: [page.vehicle], entry: () => page.form.carInfo }
+      type(groups.flat() as RuledLine<object>[], entry(), n, n !== before && !isRead)
+    }
+    await page.next()
+    const { ownerInfo, applicantInfo, insuredInfo, ...car } = carQuote.form.read()!
+    const sent = [car, ownerInfo, applicantInfo, insuredInfo]
+    expect(sent.map(whose), JSON.stringify(sent)).toEqual(told.map((n) => [n]))
+    navigateBack()
+  }
+})
