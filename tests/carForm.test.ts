@@ -298,10 +298,11 @@ describe('photos', () => {
     photograph(3)
     expect(topPage.value!.query).toMatchObject({ type: '3', form: expect.stringContaining('冀A12345') })
     const company = { orgCompanyName: '石家庄北方物流有限公司', orgCertificateNo: '91130100MA07X1Y25B' }
-    const { form: back } = await openForm('?type=3', ocrForm({ ownerInfo: { mobile: '' }, conformity: company }))
+    const { form: back } = await openForm('?type=3', ocrForm({ ownerInfo: { nation: '汉' }, conformity: company }))
     expect(back.ownerInfo).toEqual(filledForm().ownerInfo)
     const { name, idType, idCard, mobile } = back.applicantInfo
     expect([name, idType, idCard, mobile]).toEqual([...Object.values(company).toSpliced(1, 0, '30'), '13900005678'])
+    expect(back.applicantInfo).not.toHaveProperty('nation')
   })
 
   it.each([

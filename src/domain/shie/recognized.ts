@@ -34,7 +34,9 @@ export function takeRecognized(
   const before = form.carInfo
   form.carInfo = carWith(before, withoutGaps(carInfo))
   Object.assign(form, stillTrue(form, before, kinds))
-  const read = withoutGaps({ ...asPerson(ownerInfo), ...conformity, ...asOrganization(conformity) })
+  // Whoever showed a card beside an organisation's licence has come for that.
+  const organization = asOrganization(conformity)
+  const read = withoutGaps(organization ? { ...conformity, ...organization } : asPerson(ownerInfo))
   if (type in parties && Object.keys(read).length) takeParty(form, type, read)
 }
 
