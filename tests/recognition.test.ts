@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { useRecognition } from '@/components/application/useRecognition'
 import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf } from '@/domain/application/beneficiaryLists'
+import { lockToIdNumbers } from '@/domain/application/choices'
 import type { InsureForm } from '@/domain/application/form'
 import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/domain/application/recognition'
 import { navigateTo, topPage } from '@/navigator'
@@ -130,6 +131,18 @@ describe('a saved customer', () => {
       fill(form)
       expect([find('appntEmail').subValue, find('appntIdStartDate').subValue]).toEqual([email, start])
     }
+  })
+
+  it('mixes no two persons where a record or a card lacks the name, the number or the birthday', () => {
+    const { form, find, set } = formWith()
+    const shown = () => ['Name', 'IdNo', 'Birthday'].map((subject) => find('appnt' + subject).subValue)
+    set({ appntName: '王芳', appntIdNo: '130102199001010029', appntBirthday: '1990-01-01' })
+    fillFromCard(form, 'appnt', 'front', { ...front, IdCard: '' })
+    expect(shown().slice(0, 2)).toEqual([front.Name, ''])
+    set({ appntName: '王芳', appntIdNo: '130102199001010029', appntBirthday: '1990-01-01' })
+    fillFromClient(form, 'appnt', { ...client, clientName: '', clientBirthday: '' })
+    lockToIdNumbers(form)
+    expect(shown()).toEqual(['', number, '1988-05-12'])
   })
 
   it('leaves number and sex empty when the form does not know the id type', () => {

@@ -1,5 +1,6 @@
 import { todayText } from '../age'
 import { sameCode } from '../codes'
+import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { ridersOf } from '../trial/panel'
 import { isWaiver } from '../trial/riders'
@@ -16,6 +17,7 @@ import {
   type InsureItem,
   type ItemOption,
 } from './items'
+import { readNumber } from './fields'
 import { followPersons } from './recompute'
 import { fillPresets, fixedEnd, isShown } from './shown'
 import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
@@ -101,11 +103,13 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
 }
 
-/** After sex and birthday have come from a card or a saved customer. */
+/** After a card or a saved customer, which may leave out sex and birthday. */
 export function lockToIdNumbers(form: InsureForm) {
   for (const person of ['appnt', 'insured']) {
     const idType = fieldOf(form, person + 'IdType')
+    const number = fieldOf(form, person + 'IdNo')
     const isRead = !idType || tellsPerson(idType)
+    if (isRead && number && validateCardNo(number.subValue)) readNumber(form, number)
     for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isRead
   }
 }

@@ -67,14 +67,19 @@ function takeIdNumber(form: InsureForm, item: InsureItem, isRegister: boolean, t
     return [refusal]
   }
 
-  const born = beside(form, item, 'Birthday')
   const end = beside(form, item, 'IdExpDate')
-  fillSex(beside(form, item, 'Sex'), item.subValue)
-  if (born) fill(born, birthday)
+  readNumber(form, item)
   const keepsEnd = insurerOf(form).keepsIdEnd && (isRegister || item.label !== 'insuredIdNo')
   if (end && !keepsEnd) empty(end)
   if (end && isRegister && item.label === 'insuredIdNo') endRegister(form, end, birthday)
   return followPersons(form, item)
+}
+
+/** Sex and birthday as a valid id number tells them. */
+export function readNumber(form: InsureForm, item: InsureItem) {
+  const born = beside(form, item, 'Birthday')
+  fillSex(beside(form, item, 'Sex'), item.subValue)
+  if (born) fill(born, getBirthDay(item.subValue))
 }
 
 function fillSex(item: InsureItem | undefined, idNumber: string) {

@@ -45,18 +45,21 @@ export function registerFault(form: InsureForm, { Birthday }: CardReading) {
   return getAge(Birthday) > oldest && `年龄超过${oldest}岁不能选择户口簿`
 }
 
-/** Takes nothing that was entered of one person over to another. */
-function forgetOthers(form: InsureForm, person: FormPerson, ...read: (string | undefined)[]) {
-  const entered =
-    typeof person === 'string'
-      ? [valueOf(form, person + 'Name'), valueOf(form, person + 'IdNo')]
-      : [person.entry.name, person.entry.idNo]
-  // Name or number alone may have been mistyped.
-  if (!entered.every((text, position) => text && read[position] && text !== read[position])) return
+/**
+ * Takes nothing that was entered of one person over to another. Name or number alone may have been mistyped, but beside a
+ * new one nobody else's stays in place of the one that the paper lacks.
+ */
+function forgetOthers(form: InsureForm, person: FormPerson, name = '', idNo = '') {
   const places = placesOf(form, person)
+  const isEntry = typeof person !== 'string'
+  const before = isEntry ? person.entry : { name: valueOf(form, person + 'Name'), idNo: valueOf(form, person + 'IdNo') }
+  const isOther = (read: string, entered = '') => Boolean(read && entered) && read !== entered
+  const [isRenamed, isRenumbered] = [isOther(name, before.name), isOther(idNo, before.idNo)]
+  if (isRenamed && !idNo) places.get('IdNo')?.write('')
+  if (isRenumbered && !name && validateCardNo(idNo)) places.get('Name')?.write('')
+  if (!isRenamed || !isRenumbered) return
   for (const key of ['IdStartDate', 'IdExpDate', 'Mobile', 'Address', 'Email']) places.get(key)?.write('')
-  if (typeof person === 'string') return
-  Object.assign(person.entry, { phone: '', zipCode: '', contactAddress: '', addressP: '' })
+  if (isEntry) Object.assign(person.entry, { phone: '', zipCode: '', contactAddress: '', addressP: '' })
 }
 
 /** Leaves alone what the card doesn't say of the same person. */
