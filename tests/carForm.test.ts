@@ -334,13 +334,14 @@ describe('photos', () => {
 
   it('of the car change the car only, and lead back to the start once the agent gives them up', async () => {
     carQuote.parkedForm.write(filledForm())
-    const read = { carInfo: { engineNo: 'EA2', licenseNo: '冀A12345' }, ownerInfo: { name: '赵磊' } }
+    const { frameNo } = filledForm().carInfo
+    const read = { carInfo: { engineNo: 'EA2', frameNo }, ownerInfo: { name: '赵磊' } }
     const { form } = await openForm('?type=1', ocrForm(read))
-    expect([form.carInfo.engineNo, form.carInfo.issueDate, form.ownerInfo.name]).toEqual([
-      'EA2',
-      '2024-01-13',
-      '陈志强',
-    ])
+    const { engineNo, licenseNo } = form.carInfo
+    expect([engineNo, licenseNo, form.ownerInfo.name]).toEqual(['EA2', '冀A12345', '陈志强'])
+    // The owner's next car may have the same plate.
+    const next = { carInfo: { frameNo: 'LSVAA2180N2999999', licenseNo } }
+    expect((await openForm('?type=1', ocrForm(next))).form.carInfo).toMatchObject({ engineNo: '', issueDate: '' })
     const known = filledForm()
     known.carInfo.carPrice = 189900
     carQuote.parkedForm.write(known)

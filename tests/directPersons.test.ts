@@ -217,7 +217,7 @@ describe('the page that names them', () => {
     await form.photograph(insured)
     expect(form.persons).toMatchObject({ holderName: expect.any(String), holderPhone: '13900000001' })
     // Whose phone that is isn't known once the papers are another person's.
-    Object.assign(form.persons, { holderIdCard: '130104197911080032', relationWithHolder: '2' })
+    Object.assign(form.persons, { holderIdCard: '130104197911080032', holderName: '陈志强', relationWithHolder: '2' })
     await form.photograph(insured)
     expect(form.persons).toMatchObject({ holderName: expect.any(String), holderIdType: '1' })
     const { holderPhone, holderCardEndDate, relationWithHolder } = form.persons

@@ -1,13 +1,13 @@
 import { sameCode, type Code } from '../codes'
 
 /**
- * Whether somebody tells of another car or person than the one that is known: the first field that both have in full
- * decides, and without one they count as two. What the services hide stands behind a "*". A page of a paper that names
- * nobody belongs to whoever is known.
+ * Whether somebody tells of another car or person than the one that is known. The first `marks` that both have decide: as
+ * one of them alone may have been corrected, all have to differ. What the services hide behind a "*" says nothing. Without
+ * a common one they are two, but a page of a paper that names nobody belongs to whoever is known.
  */
-export function isOthers<Known extends object>(known: Known, told: Known, fields: (keyof Known)[]) {
-  const given = (record: Known) => fields.filter((field) => record[field] && !String(record[field]).includes('*'))
-  const [ofKnown, ofTold] = [given(known), given(told)]
-  const field = ofKnown.find((field) => ofTold.includes(field))
-  return field ? !sameCode(known[field] as Code, told[field] as Code) : ofKnown.length > 0 && ofTold.length > 0
+export function isOther<Known extends object>(known: Known, told: Known, ...marks: (keyof Known)[][]) {
+  const has = (record: Known) => (field: keyof Known) => record[field] && !String(record[field]).includes('*')
+  const shared = marks.map((fields) => fields.filter(has(known)).filter(has(told))).find(({ length }) => length)
+  if (shared) return !shared.some((field) => sameCode(known[field] as Code, told[field] as Code))
+  return [known, told].every((record) => marks.flat().some(has(record)))
 }

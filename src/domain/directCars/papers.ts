@@ -1,4 +1,4 @@
-import { isOthers } from '../cars/identity'
+import { isOther } from '../cars/identity'
 import { sameCode } from '../codes'
 import { codesOfPlate } from './licence'
 import { withoutPersons } from './persons'
@@ -9,13 +9,11 @@ import type { Car, DirectQuote, Person } from './quote'
  * Whoever takes over such data asks here.
  */
 
-export const isOtherPerson = (known: Partial<Person>, read: Partial<Person>) =>
-  isOthers(known, read, ['IdCard', 'Name'])
+export const isOtherPerson = (known: Partial<Person>, read: Partial<Person>) => isOther(known, read, ['IdCard', 'Name'])
 
-/** A car whose frame number was corrected has still the same engine, and the other way round. */
+/** Owners may take their plate along to the next car. */
 export const isOtherCar = (car: Partial<Car>, licence: Partial<Car>) =>
-  isOthers(car, licence, ['carVin', 'engineNo', 'licenseNo']) &&
-  isOthers(car, licence, ['engineNo', 'carVin', 'licenseNo'])
+  isOther(car, licence, ['carVin', 'engineNo'], ['licenseNo'])
 
 /**
  * The car as this licence has it. Another car takes over nothing but where it is insured, another owner no id number.

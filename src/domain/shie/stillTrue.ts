@@ -1,4 +1,4 @@
-import { isOthers } from '../cars/identity'
+import { isOther } from '../cars/identity'
 import { sameCode } from '../codes'
 import { hasContact } from './parties'
 import {
@@ -19,13 +19,9 @@ import { startText } from './starts'
  * before. Whoever takes over such data asks here.
  */
 
-/** One of the fields alone may have been corrected. */
-const isOther = <T extends object>(known: T, told: T, fields: (keyof T)[]) =>
-  isOthers(known, told, fields) && isOthers(known, told, fields.toReversed())
-
 function isOtherCar(known: Partial<Vehicle>, told: Partial<Vehicle>) {
   const withPlate = (car: Partial<Vehicle>) => (car.licenseNo === newCarPlate ? { ...car, licenseNo: '' } : car)
-  return isOther(withPlate(known), withPlate(told), ['frameNo', 'engineNo', 'licenseNo'])
+  return isOther(withPlate(known), withPlate(told), ['frameNo', 'engineNo'], ['licenseNo'])
 }
 
 export const isOtherParty = (known: Partial<Owner>, told: Partial<Owner>) => isOther(known, told, ['idCard', 'name'])
