@@ -118,18 +118,19 @@ describe('a saved customer', () => {
   })
 
   it.each([
-    ['王芳', '', ''],
-    ['李静', 'old@a.cn', '2020-01-02'],
-  ])('has nothing of who was entered before, be it by a card: %s', (name, email, start) => {
+    ['王芳', ['', '', '']],
+    ['李静', ['old@a.cn', '北京市:11', '2020-01-02']],
+  ])('has nothing of who was entered before, be it by a card: %s', (name, kept) => {
     const fillIn = [
       (form: InsureForm) => fillFromClient(form, 'appnt', client),
       (form: InsureForm) => fillFromCard(form, 'appnt', 'front', front),
     ]
     for (const fill of fillIn) {
-      const { form, find, set } = formWith([applicant('appntEmail')])
-      set({ appntName: name, appntIdNo: '1', appntEmail: 'old@a.cn', appntIdStartDate: '2020-01-02' })
+      const { form, find, set } = formWith([applicant('appntEmail'), applicant('appntArea')])
+      set({ appntName: name, appntIdNo: '1' })
+      set({ appntEmail: 'old@a.cn', appntArea: '北京市:11', appntIdStartDate: '2020-01-02' })
       fill(form)
-      expect([find('appntEmail').subValue, find('appntIdStartDate').subValue]).toEqual([email, start])
+      expect(['Email', 'Area', 'IdStartDate'].map((subject) => find('appnt' + subject).subValue)).toEqual(kept)
     }
   })
 

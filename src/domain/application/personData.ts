@@ -11,12 +11,14 @@ export type FormPerson = 'appnt' | 'insured' | { entry: Beneficiary; idTypes: re
 
 /** A place in the form for one of a person's data. */
 interface Place {
+  text: string | undefined
   write(text: string): void
   /** Takes the last choice that fits; false when none does. */
   choose(fits: (choice: NamedCode) => boolean): boolean
 }
 
 const itemPlace = (item: InsureItem): Place => ({
+  text: item.subValue,
   write: (text) => fill(empty(item), text),
   choose(fits) {
     const position = item.optValues.findLastIndex(({ name, label }) => fits({ name, code: label }))
@@ -28,6 +30,7 @@ const itemPlace = (item: InsureItem): Place => ({
 function entryPlace(entry: Beneficiary, field: keyof Beneficiary, choices: readonly NamedCode[] = []): Place {
   const put = (value: string, shown: string) => Object.assign(entry, { [field]: value, [field + 'P']: shown })
   return {
+    text: entry[field] as string | undefined,
     write(text) {
       if (choices.length) put(text, text)
       else Object.assign(entry, { [field]: text })

@@ -3,6 +3,7 @@ import type { Client } from '../client'
 import { sameCode, type NamedCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
+import type { Beneficiary } from './beneficiaries'
 import { forLife } from './dates'
 import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
@@ -45,21 +46,27 @@ export function registerFault(form: InsureForm, { Birthday }: CardReading) {
   return getAge(Birthday) > oldest && `年龄超过${oldest}岁不能选择户口簿`
 }
 
+const contact = ['Mobile', 'Email', 'Area', 'Address', 'ZipCode']
+const entryContact: Partial<Beneficiary> = { phone: '', zipCode: '', contactAddress: '', addressP: '' }
+
 /**
- * Takes nothing that was entered of one person over to another. Name or number alone may have been mistyped, but beside a
- * new one nobody else's stays in place of the one that the paper lacks.
+ * Makes room for whoever a paper names. Name or number alone may have been mistyped, but beside a new one stays nobody
+ * else's. With both new, nothing stays of the card of the person before, nor of how to reach them.
  */
-function forgetOthers(form: InsureForm, person: FormPerson, name = '', idNo = '') {
+function makeRoom(form: InsureForm, person: FormPerson, name?: string, idNo = '') {
   const places = placesOf(form, person)
-  const isEntry = typeof person !== 'string'
-  const before = isEntry ? person.entry : { name: valueOf(form, person + 'Name'), idNo: valueOf(form, person + 'IdNo') }
-  const isOther = (read: string, entered = '') => Boolean(read && entered) && read !== entered
-  const [isRenamed, isRenumbered] = [isOther(name, before.name), isOther(idNo, before.idNo)]
-  if (isRenamed && !idNo) places.get('IdNo')?.write('')
-  if (isRenumbered && !name && validateCardNo(idNo)) places.get('Name')?.write('')
+  const empty = (key: string) => places.get(key)?.write('')
+  const isNew = (key: string, text?: string) => {
+    const before = places.get(key)?.text
+    return Boolean(text && before && text !== before)
+  }
+  const [isRenamed, isRenumbered] = [isNew('Name', name), isNew('IdNo', idNo)]
+  if (isRenamed && !idNo) empty('IdNo')
+  // A number that can't be right comes from a bad picture.
+  if (isRenumbered && !name && validateCardNo(idNo)) empty('Name')
   if (!isRenamed || !isRenumbered) return
-  for (const key of ['IdStartDate', 'IdExpDate', 'Mobile', 'Address', 'Email']) places.get(key)?.write('')
-  if (isEntry) Object.assign(person.entry, { phone: '', zipCode: '', contactAddress: '', addressP: '' })
+  for (const key of ['IdStartDate', 'IdExpDate', ...contact]) empty(key)
+  if (typeof person !== 'string') Object.assign(person.entry, entryContact)
 }
 
 /** Leaves alone what the card doesn't say of the same person. */
@@ -67,7 +74,7 @@ export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKin
   const places = placesOf(form, person)
   const { Name, IdCard, Sex, Birthday, Native, CardStartDate, CardEndDate } = reading
   const isBack = kind === 'back'
-  forgetOthers(form, person, Name, IdCard)
+  makeRoom(form, person, Name, IdCard)
   const texts = isBack
     ? { IdStartDate: CardStartDate, IdExpDate: CardEndDate }
     : { Name, IdNo: IdCard, Birthday, Address: Native }
@@ -103,7 +110,7 @@ const clientFields: Record<string, keyof Client> = {
 export function fillFromClient(form: InsureForm, person: FormPerson, client: Client) {
   const places = placesOf(form, person)
   if (typeof person !== 'string') places.delete('Address')
-  forgetOthers(form, person, client.clientName, client.clientCard)
+  makeRoom(form, person, client.clientName, client.clientCard)
   let isTyped = false
   for (const [key, place] of places) {
     const value = client[clientFields[key]]
