@@ -10,7 +10,7 @@ import {
   leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
-import { personsKey } from '@/domain/submission/sent'
+import { idFor, personsKey } from '@/domain/submission/sent'
 import { createPage } from '@/page'
 import { prompts, toast } from '@/prompts'
 import { pages } from '@/pages'
@@ -133,6 +133,11 @@ test('a form whose application was submitted goes on as a new one for other pers
   set({ insuredIdNo: '2' })
   leaveOthers(form, sent)
   expect(kept()).toEqual(['', undefined, false])
+})
+
+test('an application that was taken back leaves its place to whoever went out in it since', () => {
+  const sent = { first: { id: '17', state: 'back' as const }, second: { id: '17', state: 'taken' as const } }
+  expect(['first', 'second', 'third'].map((persons) => idFor(sent, '17', persons))).toEqual(['', '17', ''])
 })
 
 describe('the insurer of an application', () => {

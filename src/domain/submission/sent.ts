@@ -5,7 +5,7 @@ import { sameCode } from '../codes'
 export interface SentApplication {
   /** Empty while the service hasn't named it. */
   id: string
-  /** `asked`: no answer has come, and the insurer may have it. `back`: it was taken back to be changed. */
+  /** `asked`: no answer has come, and the insurer may have it. `back`: it was taken back, or never went out. */
   state: 'asked' | 'taken' | 'back'
 }
 
@@ -24,5 +24,7 @@ export const isOthers = (sent: SentApplications, id: string, persons: string) =>
   Object.entries(sent).some(([whose, one]) => whose !== persons && one?.state !== 'back' && sameCode(one?.id, id))
 
 /** The id under which an application goes out: the one that it went out under before, or its own. */
-export const idFor = (sent: SentApplications, id: string, persons: string) =>
-  sent[persons]?.id || (isOthers(sent, id, persons) ? '' : id)
+export function idFor(sent: SentApplications, own: string, persons: string) {
+  const id = sent[persons]?.id || own
+  return isOthers(sent, id, persons) ? '' : id
+}
