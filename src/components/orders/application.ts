@@ -30,8 +30,8 @@ export const openPage: StepWork<'open'> = async ({ agrees }, order, { page, ques
 }
 
 export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
-  const recalled = recall ? await takeBack(page, order.id) : { isKept: false }
-  if (!recalled) return
+  const state = recall ? await takeBack(page, order.id) : 'back'
+  if (!state) return
   const asked = { insuredId: order.id }
   const failure = '投保信息提交失败'
   const service = productService(page)
@@ -45,11 +45,8 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
   const sale = beginSale()
-  if (recalled.isKept) {
-    const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
-    const persons = personsKey({ ...saved, apiInsuredDataList1: answers })
-    sale.sent.write({ [persons]: { id: order.id, state: 'taken' } })
-  }
+  const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
+  sale.sent.write({ [personsKey({ ...saved, apiInsuredDataList1: answers })]: { id: order.id, state } })
   sale.clientData.write(order.clientData ?? '')
   sale.healthType.write(String(order.healthType ?? ''))
   sale.productInfo1.write(product)

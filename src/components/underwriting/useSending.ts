@@ -55,8 +55,8 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   const earlier = () => sent()[persons]
   const note = (application?: SentApplication) => sale.sent.write({ ...sent(), [persons]: application })
 
-  const takenBack = () => note({ ...earlier()!, state: 'back' })
-  const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, takenBack })
+  const noteState = (state: SentApplication['state']) => note({ ...earlier()!, state })
+  const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, noteState })
   const isLost = () => earlier()?.state === 'asked'
   const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, name)
 

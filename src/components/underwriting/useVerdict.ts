@@ -3,6 +3,7 @@ import type { Verdict } from './VerdictPopup.vue'
 import { openSigning } from '@/components/signing'
 import type { Code } from '@/domain/codes'
 import { pageOf, type NextStep } from '@/domain/submission/reply'
+import type { SentApplication } from '@/domain/submission/sent'
 import type { oneAtATime } from '@/domain/timing'
 import { insurerRule } from '@/insurers'
 import { reLaunch } from '@/navigator'
@@ -16,12 +17,12 @@ interface Tools {
   resubmit: (id: string) => Promise<unknown>
   /** Leads to the signature, where the documents are there already. */
   sign?: (id: string) => Promise<unknown>
-  /** Notes that the insurer no longer has the application. */
-  takenBack: () => void
+  /** Notes whether the insurer still has the application. */
+  noteState: (state: SentApplication['state']) => void
 }
 
 /** What the underwriting says to an application. It stays until the agent's choice has led somewhere. */
-export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, takenBack }: Tools) {
+export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, noteState }: Tools) {
   const step = shallowRef<NextStep>()
   const rule = insurerRule(insurer)
   const id = () => step.value!.reply.insureId
@@ -32,9 +33,9 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, ta
 
   /** The application is taken back, so that it can be changed and submitted anew. */
   async function revise() {
-    const reply = await takeBack(page, id())
-    if (!reply) return
-    if (!reply.isKept) takenBack()
+    const state = await takeBack(page, id())
+    if (!state) return
+    noteState(state)
     await close()
     toast('请返回修改投保信息')
   }
