@@ -9,10 +9,11 @@ export interface CardBack {
   CardEndDate?: string
 }
 
-/** Papers with one side go by the number of their kind: an officer's card has the same one. */
-export const isIdCardBack = ({ cardType, name }: PhotoSlot) => cardType === '2' && name.endsWith('反面照')
-
 const ends: Record<string, string> = { 2: 'appntIdExpDate', 4: 'insuredIdExpDate' }
+
+/** The kind alone doesn't tell it: an officer's card has the same. Beneficiaries' backs are numbered 130, 131 … */
+export const isIdCardBack = ({ type, cardType }: PhotoSlot) =>
+  cardType === '2' && (type in ends || type.startsWith('13'))
 
 /** Until when the card is valid, as the application says. */
 function enteredEnd({ type }: PhotoSlot, answers: Answer[]) {
