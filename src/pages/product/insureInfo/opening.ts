@@ -65,10 +65,10 @@ function savedApplication(): Opening | undefined {
 /** Nothing when the page was opened without what it needs. */
 export const openingOf = ({ pageType }: Query) => (sameCode(pageType, 1) ? savedApplication() : newApplication())
 
-/** The points that apply, as the insurer's web notice names them: "3-7". A saved application is opened without it. */
-export function webNoticeAnswers({ pageType, impartcode, serialNumber }: Query): NoticeAnswer[] {
+/** The points that apply, as the insurer's web notice names them: "3-7". A saved application has them already. */
+export function webNoticeAnswers({ impartcode, serialNumber }: Query): NoticeAnswer[] {
   if (sale.healthType.read() !== '2') return []
-  if (!impartcode) return (sameCode(pageType, 1) && sale.insuredInfo.read()?.apiHealthNoticeVoList) || []
+  if (!impartcode) return sale.insuredInfo.read()?.apiHealthNoticeVoList ?? []
   const answer = { problemType: '0', problemStatus: '1', problemText: '', serialNumber }
   return impartcode.split('-').map((problemNo) => ({ problemNo, ...answer }))
 }
