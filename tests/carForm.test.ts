@@ -253,10 +253,13 @@ test('who is the same as the owner has nothing of the one before', async () => {
   await next()
   const { applicantInfo, insuredInfo } = carQuote.form.read()!
   expect([applicantInfo, insuredInfo]).toEqual([{ ...emptyParty(), name: '陈志强' }, emptyParty()])
-  // What stands there without a number isn't known to be another person's.
-  changed.applicantInfo.mobile = '13911112222'
+  // What stands there without a number and a name isn't known to be another person's.
+  Object.assign(changed.applicantInfo, { name: '', mobile: '13911112222' })
   await next()
-  expect(carQuote.form.read()!.applicantInfo.mobile).toBe('13911112222')
+  expect(carQuote.form.read()!.applicantInfo).toMatchObject({ name: '陈志强', mobile: '13911112222' })
+  changed.applicantInfo.name = '赵磊'
+  await next()
+  expect(carQuote.form.read()!.applicantInfo.mobile).toBe('')
 })
 
 test('the form leads on only when all that it asks is answered', async () => {

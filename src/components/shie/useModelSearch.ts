@@ -1,8 +1,8 @@
 import { readJson, writeJson } from '@/domain/json'
 import { takeModel, type CarModel } from '@/domain/shie/carModel'
-import type { QuoteForm, Vehicle } from '@/domain/shie/quoteForm'
+import type { QuoteForm } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
-import { stillTrue } from '@/domain/shie/stillTrue'
+import { dropUntrue } from '@/domain/shie/stillTrue'
 import { carQuote, carSettings } from '@/handover'
 import { navigateTo, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
@@ -16,19 +16,19 @@ export function storeForm(page: Page, form: QuoteForm, told: Partial<QuoteForm> 
 
 /** Opens the search for the model of the form's car. One that is picked there counts on all the quote's pages below. */
 export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => DictionaryRow[]) {
-  const dropUntrue = (before: Vehicle) => void Object.assign(form, stillTrue(form, before, carSettings.covers.read()))
+  const covers = carSettings.covers.read()
 
   page.offer({
     takeForm({ carInfo = form.carInfo, ...told }: Partial<QuoteForm>) {
       Object.assign(form, told, { carInfo })
       // Another model may have been picked since.
-      dropUntrue(carQuote.form.read()!.carInfo)
+      dropUntrue(form, carQuote.form.read()!.carInfo, covers)
     },
     takeModel(model: CarModel) {
       const before = { ...form.carInfo }
       takeModel(form.carInfo, model, dictionary())
       form.carInfo.energyFlag = model.energyFlag
-      dropUntrue(before)
+      dropUntrue(form, before, covers)
     },
   })
 

@@ -1,6 +1,6 @@
 import { emptyQuoteForm, type Party, type QuoteForm, type Vehicle } from './quoteForm'
 import type { CoverKind } from './settings'
-import { carWith, isOtherParty, stillTrue } from './stillTrue'
+import { isOtherParty, takeCar } from './stillTrue'
 
 /** What was read from photos of a car's licence, of somebody's id card, and of a business licence. */
 export interface Recognized {
@@ -31,9 +31,7 @@ export function takeRecognized(
   { carInfo, ownerInfo, conformity }: Recognized,
   kinds?: CoverKind[],
 ) {
-  const before = form.carInfo
-  form.carInfo = carWith(before, withoutGaps(carInfo))
-  Object.assign(form, stillTrue(form, before, kinds))
+  takeCar(form, withoutGaps(carInfo), kinds)
   // Whoever showed a card beside an organisation's licence has come for that.
   const organization = asOrganization(conformity)
   const read = withoutGaps(organization ? { ...conformity, ...organization } : asPerson(ownerInfo))

@@ -5,7 +5,7 @@ import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
 import type { CoverKind } from './settings'
 import { startText } from './starts'
-import { stillTrue } from './stillTrue'
+import { dropUntrue } from './stillTrue'
 
 /** What a repeated request has that the first one hadn't. */
 export interface Repeat {
@@ -26,8 +26,10 @@ const ownData = [
 /** The quote for the model that was picked for an insurer alone. Since then the car's own data may have been corrected. */
 function forOwnModel(form: QuoteForm, picked: Vehicle, covers: CoverKind[]): QuoteForm {
   const carInfo = { ...picked, ...Object.fromEntries(ownData.map((field) => [field, form.carInfo[field]])) }
-  const { carTaxInfo = usualTax(carInfo), coverageList } = stillTrue({ ...form, carInfo }, form.carInfo, covers)
-  return { ...form, carInfo, carTaxInfo, coverageList }
+  const own = { ...form, carInfo }
+  dropUntrue(own, form.carInfo, covers)
+  own.carTaxInfo ??= usualTax(carInfo)
+  return own
 }
 
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */

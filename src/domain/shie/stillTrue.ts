@@ -3,11 +3,13 @@ import { sameCode } from '../codes'
 import { hasContact } from './parties'
 import {
   contactFields,
+  emptyParty,
   emptyQuoteForm,
   isNewEnergy,
   newCarPlate,
   type CoverItem,
   type Owner,
+  type Party,
   type QuoteForm,
   type Vehicle,
 } from './quoteForm'
@@ -29,29 +31,34 @@ export const isOtherParty = (known: Partial<Owner>, told: Partial<Owner>) => isO
 /** Of a model that was typed or photographed: the code and the price of the one before aren't its own, it has to be found. */
 export const unknownModel = { defaultModelCode: '', carPrice: '' }
 
-/** The car with what was read of one. */
-export function carWith(car: Vehicle, read: Partial<Vehicle>): Vehicle {
-  if (isOtherCar(car, read)) return { ...emptyQuoteForm().carInfo, ...read }
-  const { frameNo = car.frameNo, autoModelName = car.autoModelName } = read
-  const isSame = frameNo === car.frameNo && autoModelName === car.autoModelName
-  return { ...car, ...read, ...(!isSame && unknownModel) }
+/** Takes over what was read of a car. */
+export function takeCar(form: QuoteForm, read: Partial<Vehicle>, kinds?: CoverKind[]) {
+  const before = form.carInfo
+  const { frameNo, autoModelName } = { ...before, ...read }
+  const isSame = frameNo === before.frameNo && autoModelName === before.autoModelName
+  const known = isOtherCar(before, read) ? emptyQuoteForm().carInfo : { ...before, ...(!isSame && unknownModel) }
+  form.carInfo = { ...known, ...read }
+  dropUntrue(form, before, kinds)
 }
 
-/** What was told for the car as it was `before` and holds for this one, too: the tax of its energy, the worth of its model. */
-export function stillTrue(form: QuoteForm, before: Vehicle, kinds: CoverKind[] = []): Partial<QuoteForm> {
-  const { carInfo, carTaxInfo, coverageList, ciBeginDate, biBeginDate } = form
+/** Takes away what was told for the car as it was `before`: the tax of its energy, the worth of its model. */
+export function dropUntrue(form: QuoteForm, before: Vehicle, kinds: CoverKind[] = []) {
+  const { carInfo, ciBeginDate, biBeginDate } = form
   const isAnother = isOtherCar(before, carInfo)
-  const modelOf = ({ defaultModelCode, autoModelName }: Vehicle) => `${defaultModelCode} ${autoModelName}`
-  const worths = !isAnother && modelOf(carInfo) === modelOf(before) ? [] : kinds.flatMap(worthsOf)
-  const isWorth = ({ coverageCode }: CoverItem) => worths.some((code) => sameCode(code, coverageCode))
-  return {
-    carTaxInfo: !isAnother && isNewEnergy(carInfo) === isNewEnergy(before) ? carTaxInfo : undefined,
+  if (isAnother || isNewEnergy(carInfo) !== isNewEnergy(before)) form.carTaxInfo = undefined
+  if (isAnother || modelOf(carInfo) !== modelOf(before)) {
+    const worths = kinds.flatMap(worthsOf)
+    const isWorth = ({ coverageCode }: CoverItem) => worths.some((code) => sameCode(code, coverageCode))
     // Without an amount the insurers say themselves what the car is worth.
-    coverageList: coverageList?.map((item) => (isWorth(item) ? { coverageCode: item.coverageCode } : item)),
-    // The policies of the other car end on other days.
-    ...(isAnother && { ciBeginDate: ciBeginDate && startText(false), biBeginDate: biBeginDate && startText(false) }),
+    form.coverageList = form.coverageList?.map((item) => (isWorth(item) ? { coverageCode: item.coverageCode } : item))
   }
+  if (!isAnother) return
+  // The policies of the other car end on other days.
+  form.ciBeginDate = ciBeginDate && startText(false)
+  form.biBeginDate = biBeginDate && startText(false)
 }
+
+const modelOf = ({ defaultModelCode, autoModelName }: Vehicle) => `${defaultModelCode} ${autoModelName}`
 
 /** The covers whose amount is typed, as what the car is worth: add-ons may repeat that of their main cover. */
 const worthsOf = ({ riskCode, showInput, itemList, childRiskInfoList = [] }: CoverKind) =>
@@ -69,7 +76,7 @@ const shownOf = <T extends object>(record: object, empty: T, left: string[]): T 
 export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKind[]) {
   const empty = emptyQuoteForm()
   if (isOtherCar(known.carInfo, form.carInfo)) {
-    Object.assign(form, stillTrue(form, known.carInfo, kinds))
+    dropUntrue(form, known.carInfo, kinds)
     form.carInfo = shownOf(form.carInfo, empty.carInfo, [...Object.keys(unknownModel), 'tempLicenseNo'])
   }
   for (const part of ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const) {
@@ -80,4 +87,12 @@ export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKin
     const hidden = hasContact(party) ? [] : contactFields
     Object.assign(form, { [part]: shownOf(party, empty[part], ['email', ...dates, ...hidden]) })
   }
+}
+
+/** Who is the same as somebody keeps nothing of another person, such as the one who has sold the car. */
+export function uniteSame(form: QuoteForm) {
+  const { ownerInfo, sameToCarOwner, sameToApplicant } = form
+  const ownOf = (party: Party, whom: Owner) => (isOther(whom, party, ['idCard'], ['name']) ? emptyParty() : party)
+  if (sameToCarOwner) form.applicantInfo = { ...ownOf(form.applicantInfo, ownerInfo), name: ownerInfo.name }
+  if (sameToApplicant) form.insuredInfo = ownOf(form.insuredInfo, sameToCarOwner ? ownerInfo : form.applicantInfo)
 }

@@ -6,7 +6,7 @@ import { sameCode } from '@/domain/codes'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { PackageGroup } from '@/domain/shie/quotes'
 import { dictionaryOf } from '@/domain/shie/settings'
-import { stillTrue } from '@/domain/shie/stillTrue'
+import { dropUntrue } from '@/domain/shie/stillTrue'
 import { withTechnicalData } from '@/domain/shie/technicalData'
 import { oneAtATime } from '@/domain/timing'
 import { carQuote, carSettings, lastCity } from '@/handover'
@@ -45,7 +45,7 @@ export function useVehicleDetails(page: Page) {
   /** Stays when the agent goes back, too: the car's data may be corrected before the quote goes on. */
   function keep() {
     const before = carQuote.form.read() ?? stored
-    form.carTaxInfo = stillTrue(form, withTechnicalData(before.carInfo)).carTaxInfo
+    dropUntrue(form, withTechnicalData(before.carInfo))
     storeForm(page, { ...before, ...form })
   }
   page.onBackPress(() => {

@@ -4,16 +4,9 @@ import { useModelSearch } from '@/components/shie/useModelSearch'
 import { useTyped } from '@/components/underWay'
 import { sameCode } from '@/domain/codes'
 import { readJson, writeJson } from '@/domain/json'
-import {
-  emptyParty,
-  emptyQuoteForm,
-  newCarPlate,
-  type Owner,
-  type Party,
-  type QuoteForm,
-} from '@/domain/shie/quoteForm'
+import { emptyQuoteForm, newCarPlate, type QuoteForm } from '@/domain/shie/quoteForm'
 import { takeRecognized, type Recognized } from '@/domain/shie/recognized'
-import { forgetOthers } from '@/domain/shie/stillTrue'
+import { forgetOthers, uniteSame } from '@/domain/shie/stillTrue'
 import { oneAtATime } from '@/domain/timing'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, redirectTo } from '@/navigator'
@@ -116,18 +109,13 @@ export function useVehicleInfo(page: Page) {
       sections.every(({ groups, entry, isAsked }) => !isAsked() || groups.every((lines) => isRight(lines, entry()))),
   )
 
-  /** Who is the same as somebody has nothing of another person, such as the one who has sold the car. */
-  const knownOf = (party: Party, { idCard }: Owner) => (party.idCard && party.idCard !== idCard ? emptyParty() : party)
-
   async function next() {
     if (!(await pass())) return
     settle()
-    const { carInfo, ownerInfo } = form
+    uniteSame(form)
+    const { carInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
     if (sameCode(carInfo.isTrans, 1)) carInfo.transDate = ''
-    if (form.sameToCarOwner) form.applicantInfo = { ...knownOf(form.applicantInfo, ownerInfo), name: ownerInfo.name }
-    const applicant = form.sameToCarOwner ? ownerInfo : form.applicantInfo
-    if (form.sameToApplicant) form.insuredInfo = knownOf(form.insuredInfo, applicant)
     carQuote.parkedForm.remove()
     carQuote.form.write(form)
     navigateTo('/pages/shie/collectVehicleDetailInfo')
