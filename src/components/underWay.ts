@@ -1,34 +1,37 @@
-import { ref, toRaw } from 'vue'
+import { ref, toRaw, toValue, type MaybeRefOrGetter } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
 export interface Leaving {
   /** What the agent has to know before they leave. */
-  text: string | (() => string)
+  text: MaybeRefOrGetter<string>
   /** What the button says with which they don't. */
   stay?: string
   leave?: () => void
 }
 
-/** Back asks first, as long as the agent would lose something by it. */
-export function askToLeave(page: Page, isAtStake: () => boolean, { text, stay, leave = navigateBack }: Leaving) {
-  async function ask() {
-    const told = typeof text === 'string' ? text : text()
-    const leaves = await page.ask({ text: told, buttons: [stay ?? '继续等待', '离开'] })
-    if (leaves && isAtStake()) leave()
+/** Back asks first, as long as `loss` says what the agent would lose by it. */
+export function askToLeave(
+  page: Page,
+  loss: () => string | false | undefined,
+  { stay = '暂不离开', leave = navigateBack }: Omit<Leaving, 'text'> = {},
+) {
+  async function ask(text: string) {
+    const leaves = await page.ask({ text, buttons: [stay, '离开'] })
+    if (leaves && loss() === text) leave()
   }
 
   page.onBackPress(() => {
-    const asks = isAtStake()
-    if (asks) ask()
-    return asks
+    const text = loss()
+    if (text) ask(text)
+    return Boolean(text)
   })
 }
 
 /** Work that the agent shouldn't leave unawares: until it has ended, back asks first. */
-export function useUnderWay(page: Page, leaving: Leaving) {
+export function useUnderWay(page: Page, { text, stay = '继续等待', leave }: Leaving) {
   const isUnderWay = ref(false)
-  askToLeave(page, () => isUnderWay.value, leaving)
+  askToLeave(page, () => isUnderWay.value && toValue(text), { stay, leave })
 
   function guard<T>(work: () => Promise<T>) {
     isUnderWay.value = true
@@ -47,7 +50,7 @@ export function useTyped(page: Page, typed: () => unknown, text = '离开后，�
   let kept = state()
 
   const isAtStake = () => state() !== kept
-  askToLeave(page, isAtStake, { text, stay: '继续填写', leave })
+  askToLeave(page, () => isAtStake() && text, { stay: '继续填写', leave })
   if (leave) {
     page.onBackPress(() => {
       if (!isAtStake()) leave()

@@ -20,10 +20,10 @@ export function useFormSending(page: Page) {
   /** What becomes of the last application if the agent leaves. */
   let afterwards = ''
   const isLost = () => sale.unansweredForm.read() !== ''
-  const underWay = () => '投保单正在提交。' + afterwards
-  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, '投保单', underWay)
+  const leaving = () => '投保单正在提交。' + afterwards
+  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, '投保单', leaving)
   /** For `askToLeave`, once it is accepted. */
-  const unpaid = { text: () => '投保单已提交，还没有支付。' + afterwards, stay: '暂不离开' }
+  const unpaid = () => '投保单已提交，还没有支付。' + afterwards
 
   async function send({ path, verdict, pay }: ProductForm, body: object): Promise<Outcome> {
     afterwards = pay.isOnlyHere ? '离开后，这份投保单无法支付。' : `离开后，${inOrders}。`

@@ -72,14 +72,12 @@ export function useStaffAddition(page: Page) {
   /** What the batches cost together. Whoever has paid doesn't come back to this page. */
   let bill: Amount
 
-  const isIdle = () => !change.isUnderWay.value
-  const isLost = () => isIdle() && change.isLost()
-  const isUnpaid = () => isIdle() && !isLost() && Boolean(bill)
-  const isUnsent = () => isIdle() && !isLost() && !bill && open().length > 0
-  const lost = '没有收到提交结果，新增的人员可能已经在保，保费还未支付。'
-  askToLeave(page, isLost, { text: lost + leaving, stay: '暂不离开' })
-  askToLeave(page, isUnpaid, { text: '还有保费未支付。' + leaving, stay: '暂不离开' })
-  askToLeave(page, isUnsent, { text: '离开后，新增的人员将丢失。', stay: '继续填写' })
+  askToLeave(page, () => {
+    if (change.isUnderWay.value) return
+    if (change.isLost()) return '没有收到提交结果，新增的人员可能已经在保，保费还未支付。' + leaving
+    if (bill) return '还有保费未支付。' + leaving
+    return open().length > 0 && '离开后，新增的人员将丢失。'
+  })
 
   /** Once the policy and the plans are there. */
   function begin() {

@@ -29,7 +29,7 @@ export function useFormReturn(page: Page) {
 
   /** Below lies the form, from which the same application would go out again. */
   let isAccepted = false
-  askToLeave(page, () => isAccepted, { ...unpaid, leave: look.run })
+  askToLeave(page, () => isAccepted && unpaid(), { leave: look.run })
 
   /** The product's form knows where its application waits, and where it goes. */
   async function formOf(product: Product) {

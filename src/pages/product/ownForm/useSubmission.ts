@@ -38,9 +38,11 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   let kept: string | undefined
   /** The insurer has the application as it stands in `kept`: it is still to be paid. */
   let accepted: FormReply | undefined
-  const isAtStake = () => !isUnderWay.value && application.value !== undefined && typed() !== kept
-  askToLeave(page, isAtStake, { text: '离开后，已填写的内容将丢失。', stay: '继续填写' })
-  askToLeave(page, () => accepted !== undefined && typed() === kept, unpaid)
+  askToLeave(page, () => {
+    if (isUnderWay.value || !application.value) return
+    if (typed() !== kept) return '离开后，已填写的内容将丢失。'
+    return accepted && unpaid()
+  })
 
   const choose = (title: string, names: string[]) => choice.open({ title, names })
 
