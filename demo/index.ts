@@ -30,7 +30,7 @@ import { additionPayment, groupPolicies } from './sale/groupPolicies.ts'
 import { ownForms } from './sale/ownForms.ts'
 import { olderOrders } from './sale/olderOrders.ts'
 import { agencyPages, consentPages, orders } from './sale/orders.ts'
-import { pictures } from './pictures.ts'
+import { homepageBanner, pictures } from './pictures.ts'
 import { directCars } from './cars/direct/index.ts'
 import { paymentPage } from './cars/direct/payments.ts'
 import { photoRemoval, policyPhotos } from './cars/direct/policies.ts'
@@ -150,6 +150,7 @@ export function createDemo(kept?: Store, { privateKey, updateKey } = createSigni
   app.route('/2.0/prod/api/agent', agentProfile(demo))
   app.route('/2.0/agentPicture', agentPictures(demo))
   app.route('/2.0/agentHome', agentHomepage(demo))
+  app.route('/prod/file/market/agent/img', homepageBanner())
   app.route('/2.0/market/api/LifePolicyInfo', issuedPolicies(demo))
   app.route('/2.0/market/api/LifePolicyRenewal', renewals(demo))
   app.route('/2.0/market/api/LifePolicyRenewalFollowup', followUps(demo))

@@ -31,6 +31,15 @@ export function pictures() {
   })
 }
 
+/** What agents have at the head of their own page, half covered by their card. */
+export function homepageBanner() {
+  const slogan = html`<text x="40" y="74" fill="#fff" font-family="system-ui, sans-serif" font-size="34">
+    让保险更简单更快捷
+  </text>`
+  const picture = String(draw('umbrella', '微主页', [750, 220], slogan))
+  return new Hono().get('/bgs.jpg', (c) => c.body(picture, 200, { 'content-type': 'image/svg+xml' }))
+}
+
 function productPicture(id: string, size: readonly [number, number] | undefined) {
   const product = products.find((product) => product.id === id)
   if (!product || !size) return

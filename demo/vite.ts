@@ -6,7 +6,7 @@ import { createSigningKey } from './agency/signingKey.ts'
 
 /** What runs in the app is Vite's to serve. */
 const servicePath =
-  /^\/(2\.0|carImage|carCTPay|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo(?!\/inApp\.ts))([/?]|$)/
+  /^\/(2\.0|prod|carImage|carCTPay|app|customerH5|norvane|YTPay|ASPay|bnReturn|demo(?!\/inApp\.ts))([/?]|$)/
 const signingKey = createSigningKey()
 
 /** Vite begins anew, and this code with it, when a file that its configuration knows is saved. The data stay. */
