@@ -28,8 +28,8 @@ const mostOthers = 5
 const isSending = ({ progress }: Paper) => progress === 'sending'
 const paper = (type: string, name: string): Paper => ({ type, name, needed: true })
 const sections = () => [
-  { title: '身份证', papers: [paper('1', '身份证正面'), paper('2', '身份证反面')] },
-  { title: '行驶证', papers: [paper('3', '行驶证正面'), paper('4', '行驶证反面')] },
+  { title: '身份证', papers: [paper('1', '正面'), paper('2', '反面')] },
+  { title: '行驶证', papers: [paper('3', '正面'), paper('4', '反面')] },
 ]
 
 /** Keeps photos of a customer's papers. Each is sent as soon as it is taken. */
@@ -59,7 +59,7 @@ export function usePapers(page: Page) {
     state.value = 'ready'
     const ofType = (type: string) => (reply.data ?? []).filter(({ fileType }) => sameCode(fileType, type))
     others.value = [
-      ...ofType(otherType).map((file) => ({ ...paper(otherType, '其他照片'), ...held(file) })),
+      ...ofType(otherType).map((file) => ({ ...paper(otherType, '照片'), ...held(file) })),
       ...others.value.filter(isSending),
     ]
     for (const place of cards.flatMap(({ papers }) => papers)) {
@@ -105,7 +105,7 @@ export function usePapers(page: Page) {
 
   const chooseOther = () =>
     choose((picture) => {
-      const place = reactive(paper(otherType, '其他照片'))
+      const place = reactive(paper(otherType, '照片'))
       others.value.push(place)
       return fill(place, picture)
     })
