@@ -297,6 +297,14 @@ describe('the licence of a car', () => {
     expect(unit.car).toMatchObject({ ...read, ...left })
   })
 
+  it('keeps what was typed before a photo, but no codes of the car that was looked up, if that is another one', async () => {
+    const unit = await open('3')
+    unit.car.seatCount = '5'
+    photograph()
+    await unit.photograph()
+    expect(unit.car).toMatchObject({ carVin: expect.stringMatching(/./), seatCount: '5', vehicleType: 'A01' })
+  })
+
   it('takes nothing that is left out from another car that the service knows', async () => {
     const unit = await open('3', { ...known, carVin: 'LSVAA2180N2999999' })
     Object.assign(unit.car, typed)

@@ -19,11 +19,12 @@ export const isOtherCar = (car: Partial<Car>, licence: Partial<Car>) =>
  * The car as this licence has it. Another car takes over nothing but where it is insured, another owner no id number.
  * What is gone is there as undefined, for whoever assigns the result to the car.
  */
-export function carWith(car: Partial<Car>, licence: Partial<Car>, isOther = isOtherCar(car, licence)): Partial<Car> {
+export function carWith(car: Partial<Car>, licence: Partial<Car>): Partial<Car> {
   const { cityCode, ownerName, ownerIdCard } = car
-  const isOwner = ownerName && licence.ownerName ? ownerName === licence.ownerName : !isOther
+  const isAnother = isOtherCar(car, licence)
+  const isOwner = ownerName && licence.ownerName ? ownerName === licence.ownerName : !isAnother
   const nothing = Object.fromEntries(Object.keys(car).map((field) => [field, undefined]))
-  const known = { ...(isOther ? { ...nothing, cityCode } : car), ownerIdCard: isOwner ? ownerIdCard : undefined }
+  const known = { ...(isAnother ? { ...nothing, cityCode } : car), ownerIdCard: isOwner ? ownerIdCard : undefined }
   return { ...known, ...codesOfPlate({ ...known, ...licence }), ...licence }
 }
 

@@ -56,6 +56,7 @@ export function useLicence(page: Page) {
 
   const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
   const lines = licenceLines(needs, cityCode, () => codes.value)
+  const typedOf = (told: Partial<Car>) => given(Object.fromEntries(typed.map((field) => [field, told[field]])))
   const missingList = () => codedTitles.find(([field]) => asked.includes(field) && !codes.value[field]?.length)
 
   async function loadCodes() {
@@ -96,10 +97,11 @@ export function useLicence(page: Page) {
   async function photograph() {
     const reading = await readPhoto<Partial<Car>>(page, 'vehicleLicense')
     if (!reading) return
-    const told = given(Object.fromEntries(typed.map((field) => [field, reading[field]])))
+    const told = typedOf(reading)
     // Until a car is entered, the codes are those of the one that was looked up.
-    const shown = car.carVin || car.engineNo || car.licenseNo ? car : before
-    Object.assign(car, licenceOf(carWith(car, told, isOtherCar(shown, told)), needs, cityCode))
+    const isEntered = car.carVin || car.engineNo || car.licenseNo
+    const known = isEntered || !isOtherCar(before, told) ? car : licenceOf(typedOf(car), needs, cityCode)
+    Object.assign(car, licenceOf(carWith(known, told), needs, cityCode))
     chooseFirst()
     toast('识别成功', { duration: 2000, success: true })
   }
