@@ -44,52 +44,49 @@ function leaveQuote() {
 
 const seeds = Array.from({ length: 25 }, (_, place) => place + 1)
 
-it.each(seeds)(
-  'insurers hear of one car, and of one person in each role, whoever was there before: %i',
-  async (seed) => {
-    const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+it.each(seeds)('insurers hear of one car, and of one person in each role: %i', async (seed) => {
+  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
 
-    /** Photographs a paper on which not all can be read, and types what is missing; or types everything. */
-    async function tell<Entry>(all: object, photograph: () => unknown, lines: Line<Entry>[], entry: Entry & object) {
-      const isRead = random(3) > 0
-      const data = Object.fromEntries(Object.entries(all).filter((_, place) => !place || random(2)))
-      if (isRead) vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data }))
-      if (isRead) await photograph()
-      for (const line of lines) {
-        const answer = Object.entries(all).find(([field]) => String(line.field).endsWith(field))?.[1]
-        if (answer && !(isRead && entry[line.field])) enter(line, entry, answer)
-      }
+  /** Photographs a paper on which not all can be read, and types what is missing; or types everything. */
+  async function tell<Entry>(all: object, photograph: () => unknown, lines: Line<Entry>[], entry: Entry & object) {
+    const isRead = random(3) > 0
+    const data = Object.fromEntries(Object.entries(all).filter((_, place) => !place || random(2)))
+    if (isRead) vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data }))
+    if (isRead) await photograph()
+    for (const line of lines) {
+      const answer = Object.entries(all).find(([field]) => String(line.field).endsWith(field))?.[1]
+      if (answer && !(isRead && entry[line.field])) enter(line, entry, answer)
     }
+  }
 
-    leaveQuote()
-    navigateTo('/pages/index/choicePlantedNew', { icod: '1' })
-    const covers = runPage(useCovers)
-    let car = 1
-    for (let turn = 0; turn < 4; turn++) {
-      if (random(2)) {
-        car = 1 + random(3)
-        covers.unit.changeCar()
-        const licence = runPage(useLicence)
-        await settled()
-        await tell(licenceOf(car), licence.photograph, licence.lines, licence.car)
-        await licence.save()
-        covers.unit.models.take(known(car, 'modelCode purchasePrice displacement'))
-      }
-      await covers.next()
-
-      const { form, next } = runPage(useParticipants)
-      Object.assign(form.same, { insuredIsOwner: false, applicantIsInsured: false })
-      const named = form.blocks.map(() => 1 + random(3))
-      for (const [place, block] of form.blocks.entries()) {
-        form.persons[fieldOf(block.prefix, 'IdType')] = named[place] === 3 ? '9' : '1'
-        await tell(personOf(named[place]), () => form.photograph(block), block.lines(form.persons), form.persons)
-      }
-      await next()
-
-      const { carInfo, carPersonInfo } = sentTo('/quote/postPrice').at(-1)
-      const told = [carInfo, ...parties.map(({ prefix }) => personIn(carPersonInfo, prefix))]
-      expect(told.map(whose), JSON.stringify(told)).toEqual([car, ...named].map((n) => [n]))
-      navigateBack(2)
+  leaveQuote()
+  navigateTo('/pages/index/choicePlantedNew', { icod: '1' })
+  const covers = runPage(useCovers)
+  let car = 1
+  for (let turn = 0; turn < 4; turn++) {
+    if (random(2)) {
+      car = 1 + random(3)
+      covers.unit.changeCar()
+      const licence = runPage(useLicence)
+      await settled()
+      await tell(licenceOf(car), licence.photograph, licence.lines, licence.car)
+      await licence.save()
+      covers.unit.models.take(known(car, 'modelCode purchasePrice displacement'))
     }
-  },
-)
+    await covers.next()
+
+    const { form, next } = runPage(useParticipants)
+    Object.assign(form.same, { insuredIsOwner: false, applicantIsInsured: false })
+    const named = form.blocks.map(() => 1 + random(3))
+    for (const [place, block] of form.blocks.entries()) {
+      form.persons[fieldOf(block.prefix, 'IdType')] = named[place] === 3 ? '9' : '1'
+      await tell(personOf(named[place]), () => form.photograph(block), block.lines(form.persons), form.persons)
+    }
+    await next()
+
+    const { carInfo, carPersonInfo } = sentTo('/quote/postPrice').at(-1)
+    const told = [carInfo, ...parties.map(({ prefix }) => personIn(carPersonInfo, prefix))]
+    expect(told.map(whose), JSON.stringify(told)).toEqual([car, ...named].map((n) => [n]))
+    navigateBack(2)
+  }
+})

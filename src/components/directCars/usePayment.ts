@@ -4,7 +4,7 @@ import { useSmsCode } from '@/components/smsCode'
 import { payImgSarverIP } from '@/config'
 import { namedCodes, sameCode } from '@/domain/codes'
 import type { Payable } from '@/domain/directCars/payable'
-import { oneAtATime } from '@/domain/timing'
+import { oneAtATime, pause } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { wanted } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
@@ -89,7 +89,7 @@ export function usePayment(
       redirectTo('/pages/index/zfWeb')
     } else if (method.value.code === '3') {
       picture.value = payImgSarverIP + found
-      await new Promise((resolve) => setTimeout(resolve, haste))
+      await pause(haste)
     } else address.value = found
   }
 

@@ -86,9 +86,9 @@ export function withCopies(persons: Persons, needs: PersonNeeds, same: SamePerso
   const insuredAs = same.insuredIsOwner ? owner : insured
   const originals = [owner, insuredAs, same.applicantIsInsured ? insuredAs : applicant]
   const told = originals.map(({ prefix }, place) => {
-    const fields = ['IdType' as const, ...fieldsAsked(persons, prefix, needs).map(({ field }) => field)]
-    const answers = fields.map((field) => [field, persons[fieldOf(prefix, field)]])
-    return fieldsOf({ ...unasked, ...Object.fromEntries(answers) }, parties[place].prefix)
+    const answers = fieldsAsked(persons, prefix, needs).map(({ field }) => [field, persons[fieldOf(prefix, field)]])
+    const IdType = persons[fieldOf(prefix, 'IdType')]
+    return fieldsOf({ ...unasked, ...Object.fromEntries(answers), IdType }, parties[place].prefix)
   })
   const nature = !isOrganisation(persons, 'owner') && { unitNature: undefined, unitName: undefined }
   return Object.assign({ ...persons, ...nature }, ...told)

@@ -3,7 +3,7 @@ import type { Persons } from '@/domain/directCars/quote'
 import { offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 
-type Take = (entered: Persons, isKnown: boolean) => void
+type TakePersons = (entered: Persons, isKnown: boolean) => void
 
 /**
  * Keeps the persons who are entered on the page above, for whoever goes back there. Until an insurer knows them they are
@@ -12,15 +12,14 @@ type Take = (entered: Persons, isKnown: boolean) => void
 export function keepPersons(page: Page, take: (entered: Persons) => void) {
   let entered: Persons | undefined
   const keep = useTyped(page, () => entered)
-  page.offer({
-    takePersons(persons, isKnown) {
-      entered = persons
-      take(persons)
-      if (isKnown) keep()
-    },
-  } satisfies { takePersons: Take })
+  const takePersons: TakePersons = (persons, isKnown) => {
+    entered = persons
+    take(persons)
+    if (isKnown) keep()
+  }
+  page.offer({ takePersons })
 }
 
 /** Gives them to the page below. */
 export const handDown = (page: Page, entered: Persons, isKnown: boolean) =>
-  offeredByAll<Take>(page, 'takePersons').at(-1)?.(entered, isKnown)
+  offeredByAll<TakePersons>(page, 'takePersons').at(-1)?.(entered, isKnown)
