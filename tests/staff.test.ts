@@ -305,6 +305,16 @@ describe('staff that is replaced', () => {
     expect([told().at(-1), topPage.value!.route]).toEqual(['人员已变更', orders])
   })
 
+  it('lets back ask a single question while it is submitted, though it was typed as well', async () => {
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 0, { 身份证件号: worker.idNumber })
+    demo.answer('/replace', 'silent', 1)
+    unit.submit()
+    await vi.waitFor(() => expect(sentTo('/replace')).toHaveLength(1))
+    pressBack()
+    expect(prompts.questions.map(({ question }) => question.text)).toEqual([expect.stringContaining('正在提交')])
+  })
+
   it('stays as it was typed when the insurer refuses', async () => {
     const unit = await open('_M', useStaffReplacement)
     change(unit, 0, { 身份证件号: second.idNumber })

@@ -1,6 +1,7 @@
 import { ref, toRaw, toValue, type MaybeRefOrGetter } from 'vue'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
+import { prompts } from '@/prompts'
 
 export interface Leaving {
   /** What the agent has to know before they leave. */
@@ -10,7 +11,7 @@ export interface Leaving {
   leave?: () => void
 }
 
-/** Back asks first, as long as `loss` says what the agent would lose by it. */
+/** Back asks first, as long as `loss` says what the agent would lose by it. Of several such rules the first one asks. */
 export function askToLeave(
   page: Page,
   loss: () => string | false | undefined,
@@ -23,7 +24,7 @@ export function askToLeave(
 
   page.onBackPress(() => {
     const text = loss()
-    if (text) ask(text)
+    if (text && !prompts.asking) ask(text)
     return Boolean(text)
   })
 }

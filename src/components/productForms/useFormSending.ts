@@ -21,7 +21,7 @@ export function useFormSending(page: Page) {
   let afterwards = ''
   const isLost = () => sale.unansweredForm.read() !== ''
   const leaving = () => '投保单正在提交。' + afterwards
-  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, '投保单', leaving)
+  const { deliver, looksFirst } = useDelivery(page, isLost, '投保单', leaving)
   /** For `askToLeave`, once it is accepted. */
   const unpaid = () => '投保单已提交，还没有支付。' + afterwards
 
@@ -64,5 +64,5 @@ export function useFormSending(page: Page) {
     }
   }
 
-  return { isUnderWay, unpaid, looksFirst, send, pay }
+  return { unpaid, looksFirst, send, pay }
 }

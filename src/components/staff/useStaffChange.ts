@@ -47,7 +47,7 @@ export function useStaffChange<Reply>(
   { leaving = '离开后，请到保单中查看结果。', isAnswer = () => true, find = async () => undefined }: Kind<Reply> = {},
 ) {
   const insuredId = page.query.id
-  const { isUnderWay, guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
+  const { guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
   const attempts = useAttempts(page, doubt)
 
   async function request(body: object) {
@@ -88,5 +88,5 @@ export function useStaffChange<Reply>(
     }
   }
 
-  return { isUnderWay, isLost: attempts.isDoubtful, submit }
+  return { isLost: attempts.isDoubtful, submit }
 }

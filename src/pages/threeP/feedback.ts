@@ -17,7 +17,6 @@ export const mostPhotos = 9
 /** What the agent tells the agency about the app. */
 export function useFeedback(page: Page) {
   const feedback = reactive({ type: types[0].code, problemDirections: '' })
-  const keep = useTyped(page, () => feedback.problemDirections)
   let feedBackId: Code
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
     address: prodSarverIP + '/api/feedback/insertImage',
@@ -25,6 +24,7 @@ export function useFeedback(page: Page) {
     fields: () => ({ feedBackId: String(feedBackId) }),
     refusal: (number, message) => `上传第${number}张图片错误：${message}`,
   })
+  const keep = useTyped(page, () => feedback.problemDirections)
 
   /** One after the other: drawn, a photo takes 50 MB. */
   async function fitAll(pictures: Picture[]) {

@@ -26,7 +26,7 @@ interface Host {
 
 /** The way of the application from "提交" to its payment. */
 export function useSubmission(page: Page, { application, agreements, premiums }: Host) {
-  const { isUnderWay, looksFirst, send, pay, unpaid } = useFormSending(page)
+  const { looksFirst, send, pay, unpaid } = useFormSending(page)
   const sale = currentSale()
   const notice = useSheet<true, 'concern' | 'none'>()
   const choice = useSheet<{ title: string; names: string[] }, number[]>()
@@ -39,8 +39,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   /** The insurer has the application as it stands in `kept`: it is still to be paid. */
   let accepted: FormReply | undefined
   askToLeave(page, () => {
-    if (isUnderWay.value || !application.value) return
-    if (typed() !== kept) return '离开后，已填写的内容将丢失。'
+    if (application.value && typed() !== kept) return '离开后，已填写的内容将丢失。'
     return accepted && unpaid()
   })
 
