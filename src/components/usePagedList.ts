@@ -11,11 +11,9 @@ interface Paging {
 /** The rows of one page, as most services give them. */
 interface Listed<Row> {
   list?: Row[]
-  /** How many rows all pages have together: with 0 there are none, whatever is listed. Without it there is one page only. */
+  /** How many rows all pages have together. Without it there is one page only. */
   total?: number
 }
-
-const listedRows = <Row>({ list, total }: Listed<Row>) => (total === 0 ? [] : (list ?? []))
 
 export interface PagingSettings {
   size?: number
@@ -46,7 +44,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     size = 10,
     end = '暂无更多数据',
     onlyFirst = false,
-    rows: rowsOf = (data) => listedRows(data as Listed<Row>),
+    rows: rowsOf = (data) => (data as Listed<Row>).list ?? [],
     total: totalOf = (data) => (data as Listed<Row>).total,
   }: Settings<Row, Data> = {},
 ) {
@@ -133,9 +131,9 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     const answered = succeeded(call).then((reply) => {
       if (!reply) return
       const { data } = reply
-      // Empty places are no rows. Where no list has come this fails, so that the agent can ask again.
-      const rows = data ? rowsOf(data).filter((row) => row !== undefined) : []
       const total = data ? totalOf(data) : undefined
+      // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
+      const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
       // Where rows have come or gone, those of the later pages stand elsewhere now.
       const later = list.renewed === page - 1 && total === list.total ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]
