@@ -236,6 +236,14 @@ describe('papers on photos', () => {
     expect(lastPlates.read()).toEqual(['冀A12345'])
   })
 
+  it('are given up only knowingly where no form waits for them', async () => {
+    open('0').papers.carInfo.engineNo = 'EA1'
+    pressBack()
+    expect(topPage.value!.route).toBe('/pages/shie/discern/discern')
+    prompts.questions.shift()!.resolve(true)
+    await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/shie/index'))
+  })
+
   it('say nothing once their photo is taken away, however late they are read', async () => {
     const unit = open('1')
     let reply: (reply: Response) => void = () => {}

@@ -25,12 +25,8 @@ export function withoutGaps(values: object = {}) {
   return Object.fromEntries([...read].filter(([field, value]) => value || read.get(field.replace(/Label$/, ''))))
 }
 
-export function takeRecognized(
-  form: QuoteForm,
-  type: string,
-  { carInfo, ownerInfo, conformity }: Recognized,
-  kinds?: CoverKind[],
-) {
+export function takeRecognized(form: QuoteForm, type: string, recognized: Recognized, kinds?: CoverKind[]) {
+  const { carInfo, ownerInfo, conformity } = recognized
   takeCar(form, withoutGaps(carInfo), kinds)
   // Whoever showed a card beside an organisation's licence has come for that.
   const organization = asOrganization(conformity)

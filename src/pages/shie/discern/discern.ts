@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
+import { useTyped } from '@/components/underWay'
 import { autoSarverIP } from '@/config'
 import { withPlate } from '@/domain/cars/plates'
 import { readJson } from '@/domain/json'
@@ -63,23 +64,27 @@ export function usePapers(page: Page) {
     enterReading(papers, tile.type)
   }
 
+  const known = () => Object.fromEntries(Object.entries(papers).map(([part, entries]) => [part, withoutGaps(entries)]))
+
   /** The form takes over what is known by now. */
   function goOn() {
     // What is being typed counts.
     hideBoard()
-    const known = Object.entries(papers).map(([part, entries]) => [part, withoutGaps(entries)])
-    redirectTo('/pages/shie/collectVehicleInfo', { type, ocrForm: JSON.stringify(Object.fromEntries(known)) })
+    redirectTo('/pages/shie/collectVehicleInfo', { type, ocrForm: JSON.stringify(known()) })
   }
 
   page.onLoad(() => {
     const plate = form && (readJson(form) as QuoteForm).carInfo.licenseNo
     if (plate) lastPlates.write(withPlate(lastPlates.read() ?? [], plate))
   })
-  page.onBackPress(() => {
-    if (type === '0') redirectTo('/pages/shie/index')
-    else goOn()
-    return true
-  })
+  const leave = () => redirectTo('/pages/shie/index')
+  if (type === '0') useTyped(page, known, undefined, leave)
+  else {
+    page.onBackPress(() => {
+      goOn()
+      return true
+    })
+  }
   page.onUnload(() => taken.forEach(URL.revokeObjectURL))
 
   return { papers, tiles, isReading, choose, remove, goOn }
