@@ -150,7 +150,7 @@ export const isRefusal = ({ state, data }: Result) =>
 export async function succeeded<T>(
   call: Promise<Result<Envelope<T>> | void>,
   failure?: string,
-  refuse: (reason: string) => unknown = toast,
+  refuse: (reason: string) => unknown = (reason) => toast(reason || systemFault),
 ) {
   const { token } = session
   const isOver = () => token !== '' && token !== session.token

@@ -111,9 +111,13 @@ test('succeeded() gives a success and shows why anything else is none', async ()
   reply({ code: 300, message: '已过期' })
   expect(await succeeded($http.get('/a'))).toBeUndefined()
   expect(prompts.toast).toBe('已过期')
-  reply('<html>', 502)
-  await succeeded($http.get('/a'))
-  expect(prompts.toast).toBe(fault)
+  // A hotel's network answers with a page of its own.
+  for (const status of [502, 200]) {
+    prompts.toast = ''
+    reply('<html>', status)
+    await succeeded($http.get('/a'))
+    expect(prompts.toast).toBe(fault)
+  }
   fetch.mockRejectedValue(new TypeError('offline'))
   await succeeded($http.get('/a'), '登录失败')
   expect(prompts.toast).toBe('登录失败')

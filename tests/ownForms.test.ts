@@ -3,6 +3,7 @@ import { todayText } from '@/domain/age'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import type { LinkCard } from '@/platform/share'
+import { systemFault } from '@/http'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
@@ -238,6 +239,9 @@ test('what the insurer refuses can be put right and submitted again', async () =
   form.application.value!.insured[0].premium = 1
   await form.submission.submit()
   expect(told().at(-1)).toContain('保费有误')
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 300 }))
+  await form.submission.submit()
+  expect(prompts.toast).toBe(systemFault)
   await answerApplicant(form, { 身份证号码: child.idNumber })
   await answerApplicant(form, { 身份证号码: father.idNumber })
   await form.submission.submit()
