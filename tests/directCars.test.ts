@@ -11,6 +11,7 @@ import { useDirectStart } from '@/pages/index/index'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { useFoundCar } from '@/pages/index/query_information'
 import { uniChooseImage } from '@/platform/camera'
+import { hideBoard } from '@/platform/keyboard'
 import { prompts } from '@/prompts'
 import { carService } from '@/services'
 import type { Demo } from '../demo'
@@ -317,8 +318,13 @@ describe('the licence of a car', () => {
   it('goes back to the cover page when it is changed there', async () => {
     navigateTo('/pages/index/choicePlantedNew')
     const unit = await open('7', { ...known, ...typed, ownerIdCard: '130104197911080032' }, true)
+    // The seats that the agent is still typing are those of the car before.
+    const field = document.body.appendChild(document.createElement('input'))
+    field.onblur = () => void (unit.car.seatCount = '5')
+    field.focus()
     photograph('other')
     await unit.photograph()
+    hideBoard()
     expect(unit.car).toMatchObject({ seatCount: '', carVin: expect.not.stringMatching(typed.carVin), ownerIdCard: '' })
     unit.car.ownerIdCard = '130102198805120020'
     unit.car.ownerName = '李娜'

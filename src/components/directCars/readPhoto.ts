@@ -3,6 +3,7 @@ import { carService } from '@/services'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage, type Picture } from '@/platform/camera'
+import { hideBoard } from '@/platform/keyboard'
 import { readBase64 } from '@/platform/picture'
 
 /** What the car service can read from photos. */
@@ -16,6 +17,7 @@ const largest = 5_120_000
  * read, which they have been told: by the service's own words, unless `refusal` takes their place.
  */
 export async function readPhoto<Reading>(page: Page, paper: Paper, values: object = {}, refusal?: string) {
+  hideBoard()
   let picture: Picture | undefined
   await uniChooseImage({ success: ({ tempFiles }) => (picture = tempFiles[0]) })
   if (!picture) return
