@@ -243,6 +243,17 @@ describe('underwriting', () => {
     expect([told(), topPage.value!.route]).toEqual([[expect.stringMatching(/./)], orderList])
   })
 
+  it('is left with new photos only knowingly, and without a word once they are sent', async () => {
+    const { unit } = await openUnderwriting()
+    await unit.photos.choose(unit.photos.groups.value[0].photos[0])
+    openDialog.mockResolvedValue(false)
+    pressBack()
+    expect([told(), topPage.value!.route]).toEqual([['离开后，未提交的影像将丢失。'], underwritingPage])
+    await unit.photos.send('')
+    pressBack()
+    expect(topPage.value?.route).not.toBe(underwritingPage)
+  })
+
   it('sends the invoice data that its kind asks for, and no others', async () => {
     const { unit } = await openUnderwriting()
     const { invoice, submit } = unit

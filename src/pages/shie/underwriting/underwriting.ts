@@ -3,11 +3,12 @@ import { relay } from '@/components/shie/relay'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { underNotice } from '@/components/underNotice'
-import { useUnderWay } from '@/components/underWay'
+import { askToLeave, useUnderWay } from '@/components/underWay'
 import { autoSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { isChosen, submitted, type Clause } from '@/domain/shie/clauses'
 import { emptyInvoice, invoiceAsked } from '@/domain/shie/invoice'
+import { changesOf } from '@/domain/shie/photos'
 import { offeredCodes } from '@/domain/shie/settings'
 import { oneAtATime } from '@/domain/timing'
 import { carSettings } from '@/handover'
@@ -81,6 +82,7 @@ export function useUnderwriting(page: Page) {
   }
 
   const { guard } = useUnderWay(page, { text: '订单正在提交核保。离开后，请在订单列表中查看结果。' })
+  askToLeave(page, () => changesOf(photos.groups.value).length > 0 && '离开后，未提交的影像将丢失。')
 
   const submit = oneAtATime()(async () => {
     if (!(await pass()) || !(await mayGo())) return
