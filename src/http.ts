@@ -150,7 +150,7 @@ export const isRefusal = ({ state, data }: Result) =>
 export async function succeeded<T>(
   call: Promise<Result<Envelope<T>> | void>,
   failure?: string,
-  refuse: (reason: string) => unknown = (reason) => toast(reason || systemFault),
+  refuse: (reason: string) => unknown = toast,
 ) {
   const { token } = session
   const isOver = () => token !== '' && token !== session.token
@@ -158,7 +158,7 @@ export async function succeeded<T>(
     const result = await call
     if (!result || isOver()) return
     if (sameCode(result.data?.code, 200)) return result.data
-    refuse(result.data?.message || result.errMsg)
+    refuse(result.data?.message || result.errMsg || systemFault)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     if (!isOver()) toast(failure ?? error.errMsg)

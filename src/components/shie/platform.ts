@@ -24,9 +24,9 @@ export function loadMissing() {
 
 async function loadPageUrl() {
   const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl')
-  if (!result) return
-  const { data, state } = result
-  if (state === 200 && data && typeof data === 'string') carSettings.address.write(data)
+  if (result?.state !== 200) return
+  const { data } = result
+  if (data && typeof data === 'string') carSettings.address.write(data)
   else toast('没有维护H5页面，请联系管理员')
 }
 
