@@ -160,6 +160,26 @@ describe('a saved application', () => {
     expect([prompts.toast, renewable.insured]).toEqual(['缴费期间/交费期间为“趸交”时，不可投保此险种。', 0])
   })
 
+  test('keeps what the insurer’s web notice has said, but not unasked for somebody else', async () => {
+    await reopen()
+    const notice = [{ problemNo: '3', problemType: '0', problemStatus: '1', serialNumber: 'N1' }]
+    storage.write('insuredInfo', { ...storage.read<SavedApplication>('insuredInfo'), apiHealthNoticeVoList: notice })
+    storage.set('healthType', '2')
+    const page = await open('?pageType=1')
+    const known = page.find('appntIdNo').subValue
+    const goOn = async (number: string) => {
+      page.fields.enter(page.find('appntIdNo'), number)
+      await fillIn(page)
+      agree(page)
+      openDialog.mockClear().mockResolvedValueOnce(false)
+      await page.submission.next()
+      return [told(), topPage.value!.route]
+    }
+    expect(await goOn(idNumber)).toEqual([[expect.stringContaining('如果换了人')], generalForm])
+    expect(await goOn(known)).toEqual([[], '/pages/product/infoSubmit'])
+    expect(storage.read('healthTypeWV')).toEqual(notice)
+  })
+
   test('whose product can not be asked for can be opened again', async () => {
     await reopen()
     demo.answer('productDetailsInit', 'refused', 1)
@@ -379,13 +399,6 @@ describe('what the page is opened with', () => {
     const answers = webNoticeAnswers(query)
     expect(answers.map(({ problemNo }) => problemNo)).toEqual(points)
     if (points.length) expect(answers[0]).toMatchObject({ problemType: '0', problemStatus: '1', serialNumber: 'N1' })
-  })
-
-  test('a saved application keeps what the web notice has said', () => {
-    const apiHealthNoticeVoList = [{ problemNo: '3', problemType: '0', problemStatus: '1', serialNumber: 'N1' }]
-    storage.set('healthType', '2')
-    storage.write('insuredInfo', { apiHealthNoticeVoList })
-    expect(webNoticeAnswers({ pageType: '1' })).toEqual(apiHealthNoticeVoList)
   })
 
   test.each(['[{"problemNo":"1"}]', encodeURIComponent('[{"problemNo":"1"}]')])('answers are read from %s', (text) => {

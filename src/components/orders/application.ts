@@ -3,7 +3,7 @@ import { prodSarverIP } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { readVerdict, type Verdict } from '@/domain/payment/procedure'
-import { personsKey } from '@/domain/submission/sent'
+import { savedPersonsKey } from '@/domain/submission/sent'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
@@ -45,8 +45,7 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
   const sale = beginSale()
-  const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
-  sale.sent.write({ [personsKey({ ...saved, apiInsuredDataList1: answers })]: { id: order.id, state } })
+  sale.sent.write({ [savedPersonsKey(saved)]: { id: order.id, state } })
   sale.clientData.write(order.clientData ?? '')
   sale.healthType.write(String(order.healthType ?? ''))
   sale.productInfo1.write(product)

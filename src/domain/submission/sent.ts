@@ -1,4 +1,5 @@
 import { personsOf, type Application } from '../application/persons'
+import type { SavedApplication } from '../application/saved'
 import { withoutBlanks } from '../application/values'
 import { sameCode } from '../codes'
 
@@ -16,6 +17,11 @@ export type SentApplications = Partial<Record<string, SentApplication>>
 export function personsKey(application: Application) {
   const { applicant, insured } = personsOf(application)
   return [applicant, insured].map(({ idNumber }) => withoutBlanks(idNumber).toUpperCase()).join('/')
+}
+
+export function savedPersonsKey(saved: SavedApplication) {
+  const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
+  return personsKey({ ...saved, apiInsuredDataList1: answers })
 }
 
 /** Whether the insurer has the application of that id for somebody else. Nobody takes their place. */

@@ -16,6 +16,7 @@ import {
   leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
+import { personsKey, savedPersonsKey } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { hasPage, isOnTop, navigateTo } from '@/navigator'
@@ -85,6 +86,14 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
 
   const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
+  /** What the insurer's web notice has said of the persons of a saved application isn't true of others. */
+  async function isNoticeTheirs() {
+    const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
+    if (!saved || savedPersonsKey(saved) === personsKey(form)) return true
+    const text = '健康告知说明的是原投保人和被保人的情况。如果换了人，请从产品页重新投保。'
+    return page.ask({ text, buttons: ['返回修改', '没有换人'] })
+  }
+
   async function next() {
     const before = told()
     await finishEntry()
@@ -94,9 +103,10 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     const entered = toRaw(form)
     const fault = submissionFault({ form: entered, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
+    const healthType = sale.healthType.read()
+    if (sameCode(healthType, 2) && !(await isNoticeTheirs())) return
     const record = applicationRecord(entered, sale.productInfo1.read()?.isShowAmount)
     handOver(entered, record, storage)
-    const healthType = sale.healthType.read()
     if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
     const { insOrganCodeId } = form.productInfo
     const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)
