@@ -4,8 +4,8 @@
  * - in a browser: the page /demo;
  * - from anywhere: /demo/answer?path=/AgentLogin/login&with=refused&times=1
  * The path is the end of the request's path. The answers: normal, 401 and 500 (codes of the envelope),
- * http500 (the HTTP status), refused (with a message), slow (after 3 seconds), silent (never),
- * lost (the work is done, but the connection breaks before the reply).
+ * http500 (the HTTP status), refused (with a message), empty (a success that says nothing), slow (after 3 seconds),
+ * silent (never), lost (the work is done, but the connection breaks before the reply).
  *
  * /demo/release?version=7.0.1&kind=package offers an update (or kind=installer, kind=forced; without a version: none).
  * /demo/message?type=2 sends the agents a message (types: see messages.ts).

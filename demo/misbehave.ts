@@ -9,6 +9,7 @@ export const answers = [
   ['500', '服务出错（500）'],
   ['http500', 'HTTP 状态 500'],
   ['refused', '拒绝'],
+  ['empty', '空白回答'],
   ['slow', '慢 3 秒'],
   ['silent', '不回答'],
   ['lost', '办理后断线'],
@@ -30,6 +31,7 @@ const behaviours: Record<Answer, (c: Context, next: Next) => Response | Promise<
   500: fail,
   http500: (c) => c.text('Internal Server Error', 500),
   refused: () => refuse('服务拒绝了这次请求'),
+  empty: (c) => c.body(null, 200),
   slow: async (_, next) => {
     await new Promise((resolve) => setTimeout(resolve, 3000))
     await next()

@@ -36,6 +36,8 @@ interface Options {
   timeout?: number
   /** "omit" keeps a request off the connections of all others. */
   credentials?: RequestCredentials
+  /** The service says nothing where there is nothing. */
+  mayBeEmpty?: true
 }
 
 /**
@@ -86,9 +88,11 @@ export function parseBody(text: string): any {
 
 const currentToken = () => session.token || storage.get('token')
 
-async function request<Body>(address: string, init: RequestInit, { header, timeout, credentials }: Options = {}) {
+async function request<Body>(address: string, init: RequestInit, options: Options = {}) {
+  const { header, timeout, credentials, mayBeEmpty } = options
   const token = currentToken()
-  const { state, text } = await serviceReply(address, { ...init, credentials, headers: { ...header, token } }, timeout)
+  const send = mayBeEmpty ? exchange : serviceReply
+  const { state, text } = await send(address, { ...init, credentials, headers: { ...header, token } }, timeout)
   const body = parseBody(text)
   if (body?.code === 500) body.message = systemFault
   // Before the sign-in of this run, a 401 is a refusal like any other.

@@ -191,12 +191,12 @@ describe('the settings of the car platform', () => {
   })
 
   test.each([
-    ['/getPageUrl', '没有维护H5页面，请联系管理员', ['shieUrl']],
-    ['/insuranceSetting', '未配置车险投保相关配置', []],
-    ['/getRiskKindSetting', '未配置车险险种', ['shieRiskConfig']],
-    ['/commonDicList', '未找到字典项', ['shieDicList']],
-  ])('%s without a setting is told', async (path, notice, left) => {
-    demo.answer(path, 'refused')
+    ['/getPageUrl', 'empty', '没有维护H5页面，请联系管理员', ['shieUrl']],
+    ['/insuranceSetting', 'refused', '未配置车险投保相关配置', []],
+    ['/getRiskKindSetting', 'refused', '未配置车险险种', ['shieRiskConfig']],
+    ['/commonDicList', 'refused', '未找到字典项', ['shieDicList']],
+  ] as const)('%s without a setting is told', async (path, answer, notice, left) => {
+    demo.answer(path, answer)
     runPage(useLogin)
     await vi.waitFor(() => expect(stale()).toEqual(left))
     await vi.waitFor(() => expect(prompts.toast).toBe(notice))

@@ -23,7 +23,7 @@ export function loadMissing() {
 }
 
 async function loadPageUrl() {
-  const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl')
+  const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl', {}, { mayBeEmpty: true })
   if (result?.state !== 200) return
   const { data } = result
   if (data && typeof data === 'string') carSettings.address.write(data)
