@@ -76,11 +76,13 @@ const lasting = [
   newestSeen.renewal.key,
   newestSeen.plan.key,
   ...Object.values(carSettings).map(({ key }) => key),
-  carToken.key,
 ]
 
-/** What an agent finds again at the next start of the app: where they quoted cars last, which ones, and the charging posts. */
-const own = [lastCity.key, lastPlates.key, chargingPosts.key]
+/**
+ * What an agent finds again at the next start of the app: their sign-in at the car platform, where they quoted cars last,
+ * which ones, and the charging posts.
+ */
+const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
  * Forgets everything else: what is new in storage may name customers, and documents do. Late replies write none back.
@@ -129,7 +131,6 @@ export async function forgetPassword() {
 /** The agent signs out; the sign-in page stays filled in, but no customer stays on the phone. */
 export function signOut() {
   forgetAllBut(...lasting)
-  carToken.remove()
   session.token = ''
   reLaunch(loginPage)
 }

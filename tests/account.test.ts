@@ -1,6 +1,6 @@
 import { Preferences } from '@capacitor/preferences'
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { currentSale, lastPlates, sale } from '@/handover'
+import { carToken, currentSale, lastPlates, sale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
@@ -262,9 +262,8 @@ describe('no customer stays on the phone, nor comes back with a late reply', () 
 
   it('when the run before ended in the middle of a sale', async () => {
     storage.set('insureInfoData', '{}')
-    storage.set('shieToken', 'of the car platform')
     await signIn(demo)
-    expect([storage.get('insureInfoData'), storage.get('shieToken')]).toEqual(['', 'of the car platform'])
+    expect(storage.get('insureInfoData')).toBe('')
   })
 
   it('but the agent learns of an application that was going out then', async () => {
@@ -277,13 +276,15 @@ describe('no customer stays on the phone, nor comes back with a late reply', () 
     expect(openDialog).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text }))
   })
 
-  it('but the last plates wait for the agent who quoted for them', async () => {
+  it('but the last plates and the sign-in at the car platform wait for the agent whose they are', async () => {
     await signIn(demo)
     lastPlates.write(['冀A11111'])
+    carToken.write('of the car platform')
+    const kept = () => [lastPlates.read(), carToken.read()]
     await signIn(demo)
-    expect(lastPlates.read()).toEqual(['冀A11111'])
+    expect(kept()).toEqual([['冀A11111'], 'of the car platform'])
     beginSession('another token', demo.agents[1])
-    expect(lastPlates.read()).toBeUndefined()
+    expect(kept()).toEqual([undefined, ''])
   })
 })
 
