@@ -146,6 +146,13 @@ describe('a saved customer', () => {
     expect(shown()).toEqual(['', number, '1988-05-12'])
   })
 
+  it('is marked where the number can not be that of an id card', () => {
+    const { form, find } = formWith()
+    fillFromClient(form, 'appnt', { ...client, clientCard: number.slice(1) })
+    lockToIdNumbers(form)
+    expect(['appnt', 'insured'].map((person) => find(person + 'IdNo').isWarn)).toEqual([true, false])
+  })
+
   it('leaves number and sex empty when the form does not know the id type', () => {
     const { form, find, set } = formWith()
     set({ appntIdNo: '1', appntSex: '男:0' })

@@ -1,5 +1,6 @@
 import { insurerRule } from '@/insurers'
 import { sameCode, type Code } from '../codes'
+import { validateCardNo } from '../idNumber'
 import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
 import { codeOf, isIn, nameOf, parseList, pathNames } from './values'
 
@@ -142,6 +143,9 @@ function lockToIdNumber(module: FormModule, person: 'appnt' | 'insured') {
     const item = itemOf(module.moduleList, label)
     if (item) Object.assign(item, { isDisable: true, points: filledByIdCard })
   }
+  // A draft may have been saved with a wrong one.
+  const number = itemOf(module.moduleList, person + 'IdNo')
+  if (number?.subValue) number.isWarn = !validateCardNo(number.subValue)
 }
 
 function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {
