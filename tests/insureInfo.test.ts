@@ -85,9 +85,12 @@ describe('a new application', () => {
     expect([form.insureItemList, topPage.value!.overlay.oneloads]).toEqual([[], false])
   })
 
-  test('whose fields did not come can ask for them again', async () => {
+  test.each([
+    ['did not come', () => demo.answer('selectInsureItem', 'refused', 1)],
+    ['are none', () => vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: [] }))],
+  ])('whose fields %s can ask for them again', async (_, goWrong) => {
     await handOver(illness)
-    demo.answer('selectInsureItem', 'refused', 1)
+    goWrong()
     navigateTo(generalForm)
     const { form, refused, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
     await vi.waitFor(() => expect(refused.value).toBe(true))

@@ -106,8 +106,8 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   async function begin() {
     refused.value = false
     const items = await loadItems()
-    refused.value = !items
-    if (items) build(items)
+    refused.value = !items?.length
+    if (items?.length) build(items)
   }
 
   /** A saved application has them, but doesn't tell whom its product is for, on which the riders depend. */
