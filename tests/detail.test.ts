@@ -8,6 +8,7 @@ import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts, tell } from '@/prompts'
 import { pages } from '@/pages'
 import { useDetail } from '@/pages/product/detail'
+import { usePersonalPlan } from '@/pages/threeP/prospectus/index'
 import { storage } from '@/storage'
 import { runPage, signIn, startApp } from './app'
 
@@ -329,6 +330,15 @@ describe('the application', () => {
       expect(handoff.tipShown.value).toBe(true)
     }
   })
+})
+
+test('a plan that begins with the product knows its insurer, whose rules hold there too', async () => {
+  const { openPlan } = await openPriced({ insOrganCodeId: 8001 })
+  openPlan()
+  const { plan } = runPage(usePersonalPlan)
+  await passed(0)
+  await trials.at(-1)!.answer(priced(300))
+  expect(plan.entries[0].product).toMatchObject({ id: '1', prodName: '金生', insOrganCodeId: '8001' })
 })
 
 describe('sharing', () => {

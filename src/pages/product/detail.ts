@@ -50,8 +50,9 @@ export function useDetail(page: Page) {
   }
 
   function openPlan() {
-    const { id, prodName = '', prodSort } = product
-    navigateTo('/pages/threeP/prospectus/index', { productId: id, prodName, prodSort: String(prodSort ?? '') })
+    const { id, prodName = '', prodSort, insOrganCodeId } = product
+    const codes = { prodSort: String(prodSort ?? ''), insOrganCodeId: String(insOrganCodeId ?? '') }
+    navigateTo('/pages/threeP/prospectus/index', { productId: id, prodName, ...codes })
   }
 
   const banner = computed(() => bannerOf(product))

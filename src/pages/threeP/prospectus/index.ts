@@ -9,6 +9,7 @@ import {
   personalPlanRequest,
   personsOfPlan,
 } from '@/domain/proposals/personalPlan'
+import type { Product } from '@/domain/trial/product'
 import type { Page } from '@/page'
 
 /** A proposal book for one insured. Opened from a product, it begins with that one. */
@@ -23,8 +24,8 @@ export function usePersonalPlan(page: Page) {
     history: '/pages/threeP/prospectus/list?type=1',
   })
 
-  async function beginWith(id: string, prodName: string, prodSort: string) {
-    const entry = await entries.quote({ id, prodName, prodSort })
+  async function beginWith(product: Product) {
+    const entry = await entries.quote(product)
     if (!entry) return
     const adding = entries.add(plan, entry)
     // The agent has done nothing yet, be it before the price comes or after.
@@ -33,8 +34,8 @@ export function usePersonalPlan(page: Page) {
     keep()
   }
 
-  page.onLoad(({ productId, prodName, prodSort }) => {
-    if (productId) beginWith(productId, prodName, prodSort)
+  page.onLoad(({ productId: id, prodName, prodSort, insOrganCodeId }) => {
+    if (id) beginWith({ id, prodName, prodSort, insOrganCodeId })
   })
 
   return { plan, entries, picker, submit }
