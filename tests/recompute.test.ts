@@ -29,11 +29,12 @@ describe('a change of persons', () => {
 
   test('lets the sexes in the trial follow', () => {
     const rider = waiver(1, { parameterList: [sexes(parameterType.applicantSex)] })
-    const mainRisk = risk([sexes()])
-    const { form, set } = formWith([], { mainRisk, additionalRiskList: [rider] })
+    const [mainRisk, drugs] = [risk([sexes()]), risk([sexes()])]
+    const { form, set } = formWith([], { mainRisk, additionalRiskList: [rider, drugs] })
     set({ appntSex: '女', insuredSex: '女' })
     followPersons(form)
-    expect([mainRisk, rider].map(({ parameterList }) => chosen(parameterList![0]))).toEqual([['女'], ['女']])
+    const followed = [mainRisk, rider, drugs].map(({ parameterList }) => chosen(parameterList![0]))
+    expect(followed).toEqual([['女'], ['女'], ['女']])
     set({ insuredSex: '' })
     followPersons(form)
     expect(chosen(mainRisk.parameterList![0])).toEqual(['女'])

@@ -36,7 +36,10 @@ export function followPersons(form: InsureForm, changed?: InsureItem, rematch = 
 
   const waivers = isWaived ? ridersOf(product).filter(isWaiver) : []
   const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
-  const ofInsured = mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex))
+  const ofInsured = [
+    ...mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex)),
+    ...ridersOf(product).flatMap((rider) => parametersOf(rider, parameterType.insuredSex)),
+  ]
   ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))
   ofInsured.forEach((parameter) => chooseNamed(parameter, insured.sex))
 
