@@ -9,7 +9,9 @@ import type { Region } from '@/domain/regions'
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
+import { useFields } from '@/pages/product/insureInfo/useFields'
 import { signIn, startApp } from './app'
+import { formWith } from './insureForm'
 
 beforeEach(async () => {
   await signIn(startApp())
@@ -154,6 +156,17 @@ describe('a form whose lines are data', () => {
     labelled('职业').click()
     await vi.waitFor(() => expect([customer.job, prompts.toast]).toEqual([found, told]))
   })
+})
+
+test('a default of an application that lacks its code gets it by a tap', async () => {
+  const { form, find } = formWith([], {}, '本人')
+  const relation = find('relaToAppnt')
+  const { lineOf } = useFields(form, { recognition: {}, follow() {} } as never)
+  mount(FieldRows, { lines: [lineOf(relation)], entry: relation })
+  labelled('relaToAppnt').click()
+  await nextTick()
+  button('本人').click()
+  expect(relation.subValue).toBe('本人:00')
 })
 
 describe('a day is picked', () => {

@@ -63,6 +63,8 @@ interface ChoiceLine<Entry> {
   kind: 'choice'
   options: (entry: Entry) => readonly Option[]
   choose: (entry: Entry, position: number) => void
+  /** Whether it is the answer already, where the shown one doesn't say all. */
+  isChosen?: (entry: Entry, position: number) => boolean
 }
 
 /** The options are cards that tell what each means. */

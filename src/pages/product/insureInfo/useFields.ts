@@ -11,6 +11,7 @@ import { applicantSection, insuredSection, type InsureForm } from '@/domain/appl
 import { behaves, behaviour, control, type FormModule, type InsureItem } from '@/domain/application/items'
 import { chooseOccupation, presetOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
+import { choiceValue } from '@/domain/application/values'
 import { copyFirstAccount, copyFromApplicant } from './copies'
 import type { useRegions } from '@/components/application/useRegions'
 
@@ -55,7 +56,14 @@ export function useFields(form: InsureForm, { regions, recognition, follow }: To
 
   function lineFor(item: InsureItem): Line<InsureItem> {
     const common = commonOf(item)
-    const choice = { ...common, options: ({ optValues }: InsureItem) => optValues, choose: pick }
+    const choice = {
+      ...common,
+      options: ({ optValues }: InsureItem) => optValues,
+      choose: pick,
+      // A default may come without its code.
+      isChosen: ({ optValues, subValue }: InsureItem, position: number) =>
+        subValue === choiceValue(optValues[position]),
+    }
     switch (Number(item.dataType)) {
       case control.choice:
       case control.dropDown:
