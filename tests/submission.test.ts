@@ -148,6 +148,13 @@ describe('"提交"', () => {
     expect([topPage.value!.route, told().at(-1)]).toEqual([uploads, '请确认信息是否正确'])
   })
 
+  test('says something also where the insurer refuses without a reason', async () => {
+    const { submit } = await open('804abbf52a18408d8ea631a0a6552af1')
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { type: 1, message: null } }))
+    await submit()
+    expect([told().at(-1), topPage.value!.route]).toEqual(['系统异常，请联系管理员。', review])
+  })
+
   const noAnswers = { 'no data': { code: 200, data: null }, 'no id': { code: 200, data: { type: 0, prodType: 1 } } }
   test.each(['lost', '500', 'http500', 'no data', 'no id'] as const)(
     'asks before an application goes out again that may have arrived: %s',

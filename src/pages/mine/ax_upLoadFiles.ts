@@ -8,6 +8,7 @@ import { documentSlots, insuredTypes, isOther } from '@/domain/photos/documents'
 import { submissionBody } from '@/domain/submission/body'
 import type { NextStep, SubmissionReply } from '@/domain/submission/reply'
 import { currentSale } from '@/handover'
+import { systemFault } from '@/http'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -41,7 +42,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
     refuse: (reason) => page.tell(reason, '提示'),
     stepOf,
     follow: async ({ to, reply }) =>
-      to === 'signature' ? sign(reply.insureId) : page.tell(reply.message ?? '', '提示'),
+      to === 'signature' ? sign(reply.insureId) : page.tell(reply.message || systemFault, '提示'),
     sign,
   })
 
