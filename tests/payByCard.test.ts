@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { openDebits } from '@/handover'
+import { systemFault } from '@/http'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { usePayByCard } from '@/pages/product/payByCard'
@@ -175,6 +176,14 @@ describe.each([
     await reopened.pay()
     expect(application).toMatchObject({ state: 'effective', debit: { times: 2 } })
   })
+})
+
+test('a refusal is told, also one without a reason', async () => {
+  const { page } = await prepare('8004')
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 400 }))
+  prompts.toast = ''
+  await page.pay()
+  expect(prompts.toast).toBe(systemFault)
 })
 
 test.each([

@@ -106,6 +106,7 @@ export interface PaymentDesk {
   /** The application that is paid for, asked for once. */
   application(): Promise<SavedApplication | undefined>
 
+  /** A short notice; of a fault where a gateway doesn't say what is the matter. */
   toast(text: string | undefined): void
   tell(text: string, title?: string): Promise<void>
   /** Tells how it ended, or where that can be looked up, then leads to the orders. */

@@ -45,7 +45,7 @@ export default ((desk) => {
     Object.assign(record, step)
     const answer = await desk.ask<SigningReply>('post', '/FuDe/signedState', withNulls(record))
     if (answer?.data?.rsltCode === 'Y') return answer.data
-    if (answer?.data) desk.toast(answer.data.rsltMesg)
+    if (answer) desk.toast(answer.data?.rsltMesg)
   }
 
   return {

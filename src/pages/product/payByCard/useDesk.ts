@@ -3,7 +3,7 @@ import { send, useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { PaymentDesk, Way } from '@/domain/payment/procedure'
 import { webUrl } from '@/handover'
-import { RequestFailure } from '@/http'
+import { RequestFailure, systemFault } from '@/http'
 import { isOnTop, redirectTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -49,7 +49,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
       application = answer?.data as SavedApplication | undefined
       return application
     },
-    toast: (text) => toast(text),
+    toast: (text) => toast(text || systemFault),
     tell,
     end: (text, title) => leadToOrders(page, text || '请到全部投保单列表查看支付结果', title),
     leave: () => switchTab(minePage),

@@ -46,8 +46,8 @@ const wechatCard: PayMode = {
 }
 const alipay: PayMode = { code: '02', name: '支付宝', send: openPage }
 
-function given(address: string | undefined, fault = '没有取到支付地址，请稍后再试') {
-  if (!address) toast(fault)
+function given(address: string | undefined, fault?: string) {
+  if (!address) toast(fault || '没有取到支付地址，请稍后再试')
   return address
 }
 
