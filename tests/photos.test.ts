@@ -4,7 +4,7 @@ import { documentSlots, type Answer } from '@/domain/photos/documents'
 import { cardFault, isIdCardBack } from '@/domain/photos/idCard'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { sale, webUrl } from '@/handover'
-import { $http } from '@/http'
+import { $http, systemFault } from '@/http'
 import { insurerPhotos } from '@/insurers/photos'
 import early from '@/insurers/8091/photos'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
@@ -313,6 +313,9 @@ describe('a page of photos', () => {
       guided.read(guided.clauses.value[0])
       expect(route()).toBe('/pages/product/webTo')
       pressBack()
+      vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: null }))
+      guided.finishRecording()
+      await until(() => expect(prompts.toast).toBe(systemFault))
       guided.finishRecording()
       await until(() => expect(webUrl.read()).toContain('/insurer/signature'))
     })

@@ -4,6 +4,7 @@ import { showSigning } from '@/components/signing'
 import type { Code } from '@/domain/codes'
 import type { oneAtATime } from '@/domain/timing'
 import { currentSale, webUrl, type Clause } from '@/handover'
+import { wanted } from '@/http'
 import type { GuidedSigning } from '@/insurers/photos'
 import { isOnTop, redirectTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
@@ -63,8 +64,9 @@ export function useGuidedSigning(page: Page, { id, caseId, getAddress, once }: A
   async function getPage(name: string, query: Record<string, string>) {
     const path = `${rule.value!.gateway}/${name}`
     const reply = await productService(page).get<string>(path, { insuredId: id, ...query })
-    if (!reply?.data || !isOnTop(page)) return false
-    webUrl.write(reply.data)
+    const address = wanted(reply, reply?.data)
+    if (!address || !isOnTop(page)) return false
+    webUrl.write(address)
     return true
   }
 
