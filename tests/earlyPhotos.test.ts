@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { SavedApplication } from '@/domain/application/saved'
 import { beginSale, sale } from '@/handover'
+import { systemFault } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useEarlyPhotos, useLetterPhotos } from '@/pages/mine/la_uploadFiles'
+import { useRecording } from '@/pages/mine/la_uploadFiles/useRecording'
 import { uniChooseImage } from '@/platform/camera'
+import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { hurry, runPage, signIn, startApp } from './app'
 import { agree, fillIn, handOver, open, request, type FormPage } from './insurePage'
@@ -14,7 +17,8 @@ vi.mock('@/platform/camera', () => ({
   measure: async (path: string) => ({ path, size: path.length * 1_000_000 }),
   compressImage: async (path: string) => ({ path: `half of ${path}` }),
 }))
-vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
+const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 
 /* Insurer 8091 gets the photos before the application is submitted. */
 const product = 'af4b7919000442a3b60e161469a9e6da'
@@ -24,6 +28,7 @@ const picture = `${location.origin}/2.0/picture/card/f862b193334048cd80bac7b0642
 let demo: Demo
 beforeEach(async () => {
   hurry()
+  openDialog.mockReset().mockResolvedValue(true)
   demo = startApp()
   demo.applications = []
   await signIn(demo)
@@ -122,4 +127,13 @@ test('photos of the notice are sent no larger than others', async () => {
   await loaded('ready')
   const ofNotice = upload.tiles.value.filter(({ name }) => name === '健康告知')
   expect(ofNotice.map(({ photo }) => photo)).toEqual(['a', 'half of bb'])
+})
+
+test('without a code to record the sale the agent is told, also for no reason, and led to the orders', async () => {
+  await leaveApplication(product)
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 300 }))
+  navigateTo(`${photos}?showUpload=false`)
+  runPage(useRecording)
+  await vi.waitFor(() => expect(topPage.value!.route).toBe(minePage))
+  expect(openDialog).toHaveBeenCalledExactlyOnceWith({ title: '双录提示信息', text: systemFault, cancel: false })
 })

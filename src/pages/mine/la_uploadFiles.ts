@@ -2,7 +2,7 @@ import { usePhotoUpload } from '@/components/photos/usePhotoUpload'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { currentSale } from '@/handover'
-import { $http, RequestFailure, type Envelope } from '@/http'
+import { $http, isRefusal, RequestFailure, systemFault, type Envelope } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -18,9 +18,10 @@ async function asksForLetter() {
   try {
     const result = await $http.get<Envelope<boolean>>(prodSarverIP + '/lian/isHeNan')
     if (!result) return undefined
-    const { state, errMsg, data: reply } = result
-    if (state === 200 && !sameCode(reply.code, 500)) return sameCode(reply.code, 200) && reply.data === true
-    toast(reply.message || errMsg)
+    if (isRefusal(result)) return false
+    const { code, message, data } = result.data
+    if (sameCode(code, 200)) return data === true
+    toast(message || systemFault)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     toast(error.errMsg)

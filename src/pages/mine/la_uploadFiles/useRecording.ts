@@ -1,12 +1,10 @@
 import { ref } from 'vue'
-import { prodSarverIP } from '@/config'
-import { sameCode } from '@/domain/codes'
 import { currentSale } from '@/handover'
-import { $http, formBody, RequestFailure, wanted, type Envelope } from '@/http'
+import { wanted } from '@/http'
 import { switchTab } from '@/navigator'
-import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { minePage } from '@/routes'
+import { productService } from '@/services'
 
 /** From here on the sale is recorded on audio and video, outside the app. */
 export function useRecording(page: Page) {
@@ -16,27 +14,15 @@ export function useRecording(page: Page) {
   const end = () => switchTab(minePage)
   sale.ta_GoReturn.remove()
 
+  const refuse = (reason: string) => page.tell(reason, '双录提示信息').then(end)
+
   async function load() {
     const insuredId = page.query.insuredId || sale.insureInfoData.read()?.id
     isMissed.value = false
-    try {
-      const result = await page.during(
-        $http.post<Envelope<string>>(prodSarverIP + '/lian/getQR', { insuredId }, formBody),
-      )
-      if (!result) return
-      const { code, message, data } = result.data
-      if (sameCode(code, 200)) {
-        isMissed.value = !wanted(result.data, data)
-        picture.value = data ? `data:image/jpeg;base64,${data.replace(/[\r\n]/g, '')}` : ''
-        return
-      }
-      await page.tell(message || result.errMsg, '双录提示信息')
-      end()
-    } catch (error) {
-      if (!(error instanceof RequestFailure)) throw error
-      toast(error.errMsg)
-      isMissed.value = true
-    }
+    const reply = await productService(page).form<string>('/lian/getQR', { insuredId }, undefined, refuse)
+    const code = wanted(reply, reply?.data)
+    isMissed.value = !code
+    picture.value = code ? `data:image/jpeg;base64,${code.replace(/[\r\n]/g, '')}` : ''
   }
 
   page.onReady(load)
