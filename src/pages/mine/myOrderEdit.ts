@@ -34,7 +34,10 @@ function sectionsOf({ id, apiInsuredDataList }: OlderApplication) {
   const served = apiInsuredDataList.flatMap(({ apiInsuredItem, dataLabel, isRequired, points }) =>
     apiInsuredItem ? [{ ...apiInsuredItem, defValue: dataLabel ?? '', isRequired, points }] : [],
   )
-  return buildForm(served, { insuredId: id, insurer: '' })
+  const sections = buildForm(served, { insuredId: id, insurer: '' })
+  // Here no id number fills in anything: every line keeps the hint that it came with.
+  for (const item of sections.flatMap(({ moduleList }) => moduleList)) item.points = served[Number(item.id) - 1].points
+  return sections
 }
 
 const parameterFacts = ({ mainRisk }: PricedProduct): Fact[] =>
