@@ -85,7 +85,7 @@ export function useBilling(page: Page) {
     const result = wanted(reply, reply?.data)
     if (!result) return
     const { status, message } = result
-    if (!sameCode(status, 0)) return toast(message)
+    if (!sameCode(status, 0)) return toast(message || '申请开票失败')
     await page.tell(message || '申请开票成功')
     if (isOnTop(page)) switchTab(minePage)
   }
