@@ -105,6 +105,15 @@ test('insurer 8004 reads saved answers with the notice of their product', async 
   expect(await Promise.all([count(four, { waived: true }), count(short, { saved: false })])).toEqual([[32, 32], [32]])
 })
 
+test('insurer 8004 adds entries only to questions that take them', async () => {
+  const answers = [answer('04', '2020-01-01#骨折*2021-01-01#肺炎'), answer('10', '父亲#2020-01-01#结节5*3mm#好转')]
+  const told = rows(await read('8004', { saved: true, answers }), 'insured').filter((row) => row.includes('='))
+  expect(told).toEqual([
+    '4.您是否曾住院 1 住院时间=2020-01-01 原因=骨折 医院名称= 目前状况= 住院时间=2021-01-01 原因=肺炎 医院名称= 目前状况=',
+    '10.您的父母、 1 与被保险人关系=父亲 患病时间=2020-01-01 疾病名称=结节5*3mm 目前状况=好转',
+  ])
+})
+
 test('an answer that doesn’t apply is neither "是" nor "否"', async () => {
   const items = { appntSex: '女:1', appntBirthday: born(5840) }
   const sections = await read('8043', { items, answers: [answer('GZ05', '', '2'), answer('GZ07', '', '0')] })

@@ -34,7 +34,7 @@ export function joined(separator: string, entrySeparator?: string): AnswerFormat
       const record = records.find(({ problemNo }) => problemNo === question.code)
       if (!record) return
       const { problemStatus, problemText = '' } = record
-      const sets = entrySeparator ? problemText.split(entrySeparator) : [problemText]
+      const sets = entrySeparator && question.repeats ? problemText.split(entrySeparator) : [problemText]
       const [details, ...entries] = sets.map((set) => {
         const parts = set.split(separator)
         return question.inputs.map((_, position) => parts[position] ?? '')
