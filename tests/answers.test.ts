@@ -114,6 +114,15 @@ test('insurer 8004 adds entries only to questions that take them', async () => {
   ])
 })
 
+test.each([
+  ['8001', '0001', 'insured'],
+  ['8005', 'P504', 'insuredFinance'],
+])('insurer %s: of several answers to %s the last one counts', async (insurer, code, section) => {
+  const sections = await read(insurer, { saved: true, answers: [answer(code, '先'), answer(code, '后')] })
+  const told = sections.find(({ key }) => key === section)!.questions.flatMap(({ details }) => details)
+  expect(told.flatMap(({ facts }) => facts)).toContainEqual(expect.objectContaining({ value: '后' }))
+})
+
 test('an answer that doesn’t apply is neither "是" nor "否"', async () => {
   const items = { appntSex: '女:1', appntBirthday: born(5840) }
   const sections = await read('8043', { items, answers: [answer('GZ05', '', '2'), answer('GZ07', '', '0')] })

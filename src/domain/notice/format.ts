@@ -31,7 +31,7 @@ export function joined(separator: string, entrySeparator?: string): AnswerFormat
       return [{ problemNo: code!, problemStatus: status, problemText }]
     },
     read(question, records) {
-      const record = records.find(({ problemNo }) => problemNo === question.code)
+      const record = records.findLast(({ problemNo }) => problemNo === question.code)
       if (!record) return
       const { problemStatus, problemText = '' } = record
       const sets = entrySeparator && question.repeats ? problemText.split(entrySeparator) : [problemText]

@@ -10,7 +10,8 @@ type Application = AnsweredApplication<DualAnswer>
 /** A column of the notice. */
 function columnOf({ answers, saved }: Application, type: number): AnsweredQuestion[] {
   const own = answers.filter(({ problemType }) => sameCode(problemType, type))
-  const saidTo = ({ code }: Row) => own.find(({ serialNumber }) => code && sameCode(serialNumber, code))?.problemText
+  const saidTo = ({ code }: Row) =>
+    own.findLast(({ serialNumber }) => code && sameCode(serialNumber, code))?.problemText
   const statusOf = (row: Row) => saidTo(row)?.split('/')[0] ?? ''
 
   function answered(row: Row, { isHeading }: Partial<Question>, parent?: Question): AnsweredQuestion[] {
@@ -42,7 +43,9 @@ function columnOf({ answers, saved }: Application, type: number): AnsweredQuesti
 /** What applicant and insured have explained, with the photos. */
 function remarks({ answers, photos }: Application): AnsweredSection[] {
   const said = ['投/被保人', '投保人', '被保人'].flatMap((whose, number) => {
-    const remark = answers.find((answer) => sameCode(answer.problemType, -1) && sameCode(answer.serialNumber, number))
+    const remark = answers.findLast(
+      (answer) => sameCode(answer.problemType, -1) && sameCode(answer.serialNumber, number),
+    )
     return remark?.problemText ? [{ text: whose, lines: [remark.problemText], details: [] }] : []
   })
   return said.length ? [{ key: 'remarks', title: '客户补充说明', questions: said, photos }] : []

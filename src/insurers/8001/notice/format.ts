@@ -17,7 +17,7 @@ export const codedDetails: AnswerFormat = {
     return [own, ...coded]
   },
   read({ code, inputs }, records) {
-    const find = (code?: string) => records.find(({ problemNo }) => problemNo === code)
+    const find = (code?: string) => records.findLast(({ problemNo }) => problemNo === code)
     const own = find(code)
     if (!own) return
     const details = inputs.map((input) => find(input.code ?? code)?.problemText ?? '')
