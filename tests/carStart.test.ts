@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import CodeCard from '@/components/shie/CodeCard.vue'
 import type { Challenge } from '@/components/shie/relay'
@@ -9,6 +9,7 @@ import { navigateTo, pressBack, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { useQuoteStart } from '@/pages/shie/index'
 import { usePapers } from '@/pages/shie/discern/discern'
+import { useInspectionCodes } from '@/pages/shie/vehicle/vehicle'
 import { useModelSearch } from '@/pages/shie/vehicleModel/vehicleModel'
 import { uniChooseImage } from '@/platform/camera'
 import { requestPermissions } from '@/platform/permissions'
@@ -196,6 +197,16 @@ describe('the search for a model', () => {
     await searchAnew()
     expect([models.value, state.value]).toEqual([[], 'failed'])
   })
+})
+
+test('a page that takes no codes tells that the platform wants one', async () => {
+  navigateTo('/pages/shie/vehicle/vehicle')
+  const tell = vi.spyOn(topPage.value!, 'tell')
+  const challenge = { code: 1000, message: '请先登录', data: { verificationCodeType: 1 } }
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json(challenge))
+  runPage(useInspectionCodes)
+  await settled()
+  expect(tell).toHaveBeenCalledWith('请先登录')
 })
 
 describe('papers on photos', () => {

@@ -23,15 +23,16 @@ interface Answer<Data> {
 /**
  * What a page asks the car platform, covered meanwhile. Gives nothing when it refused or didn't answer, which the agent has
  * been told. An answer comes in any case: whoever leads the agent on looks first whether the page is on top still.
+ * A page that `takesCodes` gets challenges as answers; on all others nobody can meet one, which makes it a refusal.
  */
-export function relay(page: Page) {
+export function relay(page: Page, { takesCodes = false } = {}) {
   async function hear<Data>(call: Promise<Result<Envelope<Data>> | undefined>): Promise<Answer<Data> | undefined> {
     try {
       const result = await page.during(call)
       if (!result) return
       const { code, data, message } = result.data ?? {}
       if (sameCode(code, 200)) return { data }
-      if (sameCode(code, 1000)) return { challenge: data as Challenge, message }
+      if (takesCodes && sameCode(code, 1000)) return { challenge: data as Challenge, message }
       page.tell(message || result.errMsg || systemFault)
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error

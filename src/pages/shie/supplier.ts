@@ -66,7 +66,7 @@ export function useInsurers(page: Page) {
   async function openNonCar(insurer: ChosenInsurer, code?: string) {
     challenge.value = undefined
     const query = catalogueQuery(form, insurer, code)
-    const answer = await relay(page).get<NonCarCatalogue>('getNoCarProductList', query)
+    const answer = await relay(page, { takesCodes: true }).get<NonCarCatalogue>('getNoCarProductList', query)
     if (!answer || !isOnTop(page)) return
     served = insurer
     if (answer.challenge) {

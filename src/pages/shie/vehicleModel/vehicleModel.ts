@@ -23,7 +23,7 @@ export function useModelSearch(page: Page) {
   const isAnswering = ref(false)
 
   async function ask(rpaCode?: string) {
-    const answer = await relay(page).get<CarModel[]>('getCarModelInfo', { ...query, rpaCode })
+    const answer = await relay(page, { takesCodes: true }).get<CarModel[]>('getCarModelInfo', { ...query, rpaCode })
     // What was found before has nothing to do with what was asked now.
     models.value = answer?.data ?? []
     state.value = answer ? 'ready' : 'failed'
