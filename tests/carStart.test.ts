@@ -268,12 +268,15 @@ describe('papers on photos', () => {
     expect(unit.papers.carInfo).toMatchObject({ licenseNo: '', usageAttributeLabel: '' })
   })
 
-  it('can be typed where they could not be read', async () => {
-    demo.answer('/ocr', 'refused', 1)
+  it.each([
+    ['are refused', { code: 400, message: '服务拒绝了这次请求' }, '服务拒绝了这次请求'],
+    ['tell nothing', { code: 200 }, '系统异常，请联系管理员。'],
+  ])('can be typed where the photos %s', async (_, answer, reason) => {
     const unit = open('4')
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json(answer))
     const tell = vi.spyOn(topPage.value!, 'tell')
     const tile = take(unit, '26')
-    await vi.waitFor(() => expect(tell).toHaveBeenCalledWith('服务拒绝了这次请求'))
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledWith(reason))
     await vi.waitFor(() => expect(unit.isReading.value).toBe(false))
     expect(tile.photo).toBe(picture.path)
     unit.papers.conformity.orgCompanyName = '启程物流'

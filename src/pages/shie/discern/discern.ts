@@ -9,7 +9,7 @@ import { enterReading, noPapers, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
-import { $http, succeeded } from '@/http'
+import { $http, succeeded, wanted } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -55,8 +55,9 @@ export function usePapers(page: Page) {
 
   /** Gives nothing when the platform refused or didn't answer, which the agent has been told. */
   async function read(kindType: string, image: string) {
-    const call = $http.post(autoSarverIP + '/shie/api/ocr', { kindType, image })
-    return (await succeeded(call, undefined, (reason) => page.tell(reason)))?.data
+    const tell = (reason: string) => page.tell(reason)
+    const reply = await succeeded($http.post(autoSarverIP + '/shie/api/ocr', { kindType, image }), undefined, tell)
+    return wanted(reply, reply?.data, tell)
   }
 
   function remove(tile: Tile) {
