@@ -291,6 +291,18 @@ test.each(['dataEmit', 'type'])('the quote stays as it was when the agent gives 
   await vi.waitFor(() => expect(carQuote.form.read()).toEqual(filledForm()))
 })
 
+test.each(['typed', 'looked up'])('another car that is %s does not begin at once like the one before', async (way) => {
+  carQuote.form.write({ ...filledForm(), ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true })
+  const { form, vehicle, next } = await openForm('?dataEmit=1')
+  Object.assign(form.carInfo, { licenseNo: '冀A54357', frameNo: 'LSVAA2180N2999999', engineNo: 'EA2' })
+  if (way === 'looked up') {
+    vehicle[0].helps![0].run(form.carInfo)
+    await settled()
+  }
+  await next()
+  expect(carQuote.form.read()!.ciDateAtOnce).toBeFalsy()
+})
+
 describe('photos', () => {
   const ocrForm = (record: object) => ({ ocrForm: JSON.stringify(record) })
 

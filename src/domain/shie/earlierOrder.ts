@@ -25,6 +25,8 @@ export interface EarlierOrder extends Partial<Pick<QuoteForm, (typeof taken)[num
 export function takeOrder(form: QuoteForm, order: EarlierOrder, dictionary: DictionaryRow[]) {
   const empty = emptyQuoteForm()
   for (const field of taken) Object.assign(form, { [field]: order[field] ?? empty[field] })
+  // Told of the dates that the order's have replaced.
+  form.ciDateAtOnce = form.biDateAtOnce = false
   // Whom it names without a word about it may be somebody else.
   form.sameToCarOwner = order.sameToCarOwner ?? !order.applicantInfo
   form.sameToApplicant = order.sameToApplicant ?? !order.insuredInfo

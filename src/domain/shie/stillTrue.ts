@@ -56,6 +56,7 @@ export function dropUntrue(form: QuoteForm, before: Vehicle, kinds: CoverKind[] 
   // The policies of the other car end on other days.
   form.ciBeginDate = ciBeginDate && startText(false)
   form.biBeginDate = biBeginDate && startText(false)
+  form.ciDateAtOnce = form.biDateAtOnce = false
 }
 
 const modelOf = ({ defaultModelCode, autoModelName }: Vehicle) => `${defaultModelCode} ${autoModelName}`
