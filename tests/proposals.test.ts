@@ -6,6 +6,7 @@ import * as family from '@/domain/proposals/familyPlan'
 import { comparisonFaults, comparisonRequest, newComparison } from '@/domain/proposals/comparison'
 import { newPersonalPlan, personalPlanFaults } from '@/domain/proposals/personalPlan'
 import { bornYearsAgo } from '@/domain/proposals/persons'
+import { takePrice } from '@/domain/proposals/pricing'
 import { bookTitle, type Faults } from '@/domain/proposals/submission'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
@@ -411,6 +412,10 @@ test('a risk for which the agent enters the premium shows it as such, a rider th
     { name: 'B', premium: '9元', amount: '5000元' },
     { name: 'C', premium: '9元', amount: '2份' },
   ])
+
+  const product: Product = { id: 'A' }
+  takePrice(product, { mainRisk, additionalRiskList: [rider, shares] })
+  expect(product.additionalRiskList!.map(({ amountBE }) => amountBE)).toEqual(['5000', undefined])
 })
 
 test('the history opens and deletes what was made, each type in its own list', async () => {

@@ -51,9 +51,10 @@ function rowOf(risk: RiskItem, premium: Amount, cover: Amount): RiskRow {
   return { name: risk.riskName, premium: yuan(premium), amount: inShares ? `${risk.amount ?? 0}份` : yuan(cover) }
 }
 
+const coverOf = (rider: RiskItem): Amount => namedAmount(rider) ?? rider.amount
+
 /** Some riders have no amount of their own but an option that names it. */
-function coverOf(rider: RiskItem): Amount {
-  if (Number(rider.amount)) return rider.amount
-  const named = parametersOf(rider).find(({ name }) => name === '保额')
-  return (named && chosenOption(named)?.name.replace('元', '')) ?? rider.amount
+export function namedAmount(rider: RiskItem) {
+  const parameter = Number(rider.amount) ? undefined : parametersOf(rider).find(({ name }) => name === '保额')
+  return parameter && chosenOption(parameter)?.name.replace('元', '')
 }

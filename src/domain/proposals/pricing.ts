@@ -3,6 +3,7 @@ import { sumMoney } from '../money'
 import { barRiders, choose, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
 import { parameterType, type PricedProduct, type Product, type RiskItem } from '../trial/product'
 import { takenWaivers } from '../trial/riders'
+import { namedAmount } from './entries'
 import type { Person, Sex } from './persons'
 
 /** For whom a product is priced. */
@@ -78,6 +79,7 @@ function withSex(risk: RiskItem, type: number, sex: Sex): RiskItem {
 export function takePrice(product: Product, priced: PricedProduct) {
   const { mainRisk, additionalRiskList, computeResult } = priced
   if (paysAtOnce(product.prodSort, mainRisk)) barRiders(additionalRiskList)
+  for (const rider of additionalRiskList) rider.amountBE = namedAmount(rider)
   const entersPremium = mainRisk.countName?.includes('保费')
   const computeResult2 = entersPremium ? sumMoney([computeResult, mainRisk.amount], [mainRisk.premium]) : undefined
   Object.assign(product, priced, { id: product.id, computeResult2 })

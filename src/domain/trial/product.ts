@@ -63,6 +63,8 @@ export interface RiskItem {
   notShowBT?: boolean
   /** The position of the amount in `fixedAmountList`. */
   coverageIndex?: number
+  /** In a proposal book, the cover of a rider without an amount. */
+  amountBE?: string
 }
 
 /** What the service has priced. */
