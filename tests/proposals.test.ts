@@ -161,6 +161,20 @@ describe('a picked product', () => {
     expect([plan.entries.length, prompts.toast, picker.shown.value]).toEqual([0, notice, shown])
   })
 
+  test('stays out of the scheme for which the list was opened meanwhile', async () => {
+    navigateTo(`${pages}/contrast`)
+    const { comparison, picker } = runPage(useComparison)
+    const [first, second] = comparison.schemes
+    picker.open(first)
+    picker.pick({ id: 'A' })
+    await passed()
+    picker.shown.value = false
+    picker.open(second)
+    await trials[0].answer(priced(100))
+    await passed()
+    expect([comparison.schemes.flatMap(({ entries }) => entries), picker.shown.value]).toEqual([[], true])
+  })
+
   test('can come with the page’s address', async () => {
     const { plan } = await openPersonal('?productId=A&prodName=金生&prodSort=2')
     expect(asked()).toEqual([{ productId: 'A' }])

@@ -35,13 +35,14 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
   async function pick(product: CatalogueProduct) {
     // On its way out the list still takes the second of two quick taps.
     if (waiting || !shown.value) return
-    if (bundle.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
+    const into = bundle
+    if (into.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
     waiting = true
     const entry = await entries.quote(product).finally(() => (waiting = false))
-    // Who has closed the list meanwhile doesn't want it any more.
-    if (!entry || !shown.value) return
+    // Who has closed the list meanwhile, or opened it for another bundle, doesn't want it any more.
+    if (!entry || !shown.value || into !== bundle) return
     shown.value = false
-    await entries.add(bundle, entry)
+    await entries.add(into, entry)
   }
 
   return { products, filter, shown, query, showAll, open, pick }
