@@ -261,6 +261,22 @@ describe('when the persons change', () => {
   })
 })
 
+test('a product that goes by itself while the agent deletes it takes no other along', async () => {
+  const editor = await openPersonal()
+  const { plan, entries } = editor
+  await add(editor, plan, 'A', priced(100, { minBirthday: '2000-01-01' }))
+  await add(editor, plan, 'B')
+  plan.insured.birthday = '1990-05-01'
+  await passed()
+  openDialog.mockImplementationOnce(async () => {
+    await trials.at(-1)!.answer(priced(100))
+    await trials.at(-2)!.answer(priced(100))
+    return true
+  })
+  await entries.remove(plan, plan.entries[0])
+  expect(plan.entries.map(({ product }) => product.id)).toEqual(['B'])
+})
+
 describe('the trial panel', () => {
   async function shape(reply: object | 'lost') {
     const editor = await openPersonal()

@@ -90,7 +90,8 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
   }
 
   function remove(bundle: Group, entry: PricedEntry) {
-    bundle.entries.splice(bundle.entries.indexOf(entry), 1)
+    // It may have gone already.
+    bundle.entries = bundle.entries.filter((other) => other !== entry)
   }
 
   function open(bundle: Group, entry: PricedEntry) {
