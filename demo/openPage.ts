@@ -11,7 +11,6 @@ import { rowsOf, type Store } from './store.ts'
 /** Pages that no page of the app leads to, some of them with the insurer in whose sale they stand. */
 export const unlinkedPages: [name: string, page: string, sale?: string][] = [
   ['微名片', '/pages/mine/businessCard'],
-  ['朋友圈助手', '/pages/threeP/study/friendHelper'],
   ['常见问题', '/pages/mine/commonProblem'],
   ['关于Norvane', '/pages/mine/aboutMy'],
   ['我的代理人', '/pages/mine/myAgent'],

@@ -28,6 +28,7 @@ export const groups = [
       { text: '工作计划', glyph: '\ue610', action: toPage('/pages/mine/workPlan') },
       { text: '工具', glyph: '\ue627', action: toPage('/pages/mine/utils') },
       { text: '学习', glyph: '\ue640', action: toPage('/pages/threeP/study/index') },
+      { text: '朋友圈助手', glyph: '\ue6c5', action: toPage('/pages/threeP/study/friendHelper') },
       { text: '车辆收集', glyph: '\ue647', action: collectVehicles },
       { text: '转赠记录', glyph: '\ue64f', action: openGiftRecord },
     ],
