@@ -298,6 +298,14 @@ describe('the licence of a car', () => {
     expect(unit.car).toMatchObject({ ...read, ...left })
   })
 
+  it.each([[null], [{}], [{ carVin: '', engineNo: null }]])('isn’t read from a photo that tells %j', async (data) => {
+    const unit = await open('3', { ...known, ...typed }, true)
+    photograph()
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data }))
+    await unit.photograph()
+    expect([prompts.toast, unit.car.carVin]).toEqual(['识别失败，请重新上传。', typed.carVin])
+  })
+
   it('keeps what was typed before a photo, but no codes of the car that was looked up, if that is another one', async () => {
     const unit = await open('3')
     unit.car.seatCount = '5'

@@ -33,5 +33,9 @@ export async function readPhoto<Reading>(page: Page, paper: Paper, values: objec
     const path = `/aipOcr/${paper}Recognition`
     return carService(page).post<Reading>(path, { image, ...values }, '上传失败', refuse)
   }
-  return (await page.during(reading(picture)))?.data
+  const reply = await page.during(reading(picture))
+  if (!reply) return
+  // A blurred photo can be a success without anything in it.
+  if (Object.values(reply.data ?? {}).some(Boolean)) return reply.data
+  toast(refusal ?? '识别失败，请重新上传。')
 }
