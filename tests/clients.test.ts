@@ -69,3 +69,13 @@ test('an entry goes from its page to the form, and leaves nothing in storage', a
   await save()
   expect(demo.clients[0]).toMatchObject({ id, clientRemark: '喜欢下午联系' })
 })
+
+test('a client whom the service knows without birthday and sex has those of the id card', async () => {
+  const [client] = demo.clients
+  Object.assign(client, { clientBirthday: null, clientGender: null, clientCard: '110108199106300021' })
+  navigateTo('/pages/mine/customerDetails?id=' + client.id)
+  const { client: shown, edit } = runPage(useClientDetail)
+  await vi.waitFor(() => expect(shown.rows).toHaveLength(1))
+  edit(shown.rows[0])
+  expect(runPage(useClientForm).entry).toMatchObject({ clientBirthday: '1991-06-30', clientGender: '1' })
+})

@@ -103,6 +103,7 @@ export function useClientForm(page: Page) {
   watch(
     () => [entry.clientIdType, entry.clientCard],
     () => readIdCard(entry),
+    { immediate: true },
   )
 
   async function load() {
