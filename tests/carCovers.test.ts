@@ -209,7 +209,7 @@ test('the book of charging posts keeps what was confirmed, and asks for the amou
   const names = { chargingName: '家', chargingModel: 'M1', chargingCode: 'A', chargingLocation: '车库' }
   Object.assign(book.form.entry, names)
   book.lines.forEach((line) => 'choose' in line && line.choose(book.form.entry, 1 as never))
-  book.save()
+  await book.save()
   expect(openBook(1).devices.value).toEqual([])
   const chosen = book.confirm()
   expect(chosen).toMatchObject([{ ...names, chargingInsureone: '5000', chargingTypeValue: '2', checked: true }])

@@ -1,4 +1,4 @@
-import type { Line } from '@/components/rows/line'
+import type { RuledLine } from '@/components/shie/rules'
 import { namedCodes, type Code, type NamedCode } from '@/domain/codes'
 import { amountField, type Device } from '@/domain/shie/devices'
 import { offeredCodes, type DictionaryRow } from '@/domain/shie/settings'
@@ -13,26 +13,22 @@ const amounts = {
 type Chosen = 'chargingLocatype' | 'chargingType' | 'chargingDate' | keyof typeof amounts
 
 /** The field keeps the name of what was chosen, its twin with "Value" behind the code. */
-const choice = (title: string, field: Chosen, codes: NamedCode[], required = false): Line<Device> => ({
+const choice = (title: string, field: Chosen, codes: NamedCode[]): RuledLine<Device> => ({
   kind: 'choice',
   title,
   field,
-  required,
   hint: `请选择${title}`,
   options: () => codes,
   choose: (device, position) =>
     void Object.assign(device, { [field]: codes[position].name, [`${field}Value`]: codes[position].code }),
 })
 
-const text = (title: string, field: keyof Device): Line<Device> => ({
-  title,
-  field,
-  required: true,
-  hint: `请输入${title}`,
+const text = (title: string, field: keyof Device): RuledLine<Device> => ({
+  ...{ title, field, hint: `请输入${title}`, missing: `请输入${title}` },
 })
 
 /** What is asked of a charging post that a cover of this kind is to insure. */
-export const deviceLines = (dictionary: DictionaryRow[], kind: Code): Line<Device>[] => [
+export const deviceLines = (dictionary: DictionaryRow[], kind: Code): RuledLine<Device>[] => [
   text('充电桩名称', 'chargingName'),
   text('充电桩型号', 'chargingModel'),
   text('充电桩编码', 'chargingCode'),
@@ -40,5 +36,8 @@ export const deviceLines = (dictionary: DictionaryRow[], kind: Code): Line<Devic
   { ...choice('安装地点类型', 'chargingLocatype', offeredCodes(dictionary, 25)), hint: '请选择车辆安装地点类型' },
   choice('充电桩种类', 'chargingType', offeredCodes(dictionary, 26)),
   choice('充电桩使用年限', 'chargingDate', offeredCodes(dictionary, 27)),
-  choice('自用充电桩责任保险', amountField(kind), amounts[amountField(kind)], true),
+  {
+    ...choice('自用充电桩责任保险', amountField(kind), amounts[amountField(kind)]),
+    missing: '请选择自用充电桩责任保险',
+  },
 ]

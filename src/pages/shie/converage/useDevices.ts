@@ -1,9 +1,9 @@
 import { reactive, ref, watch, type Ref } from 'vue'
+import { isRight, useRules } from '@/components/shie/rules'
 import type { Code } from '@/domain/codes'
 import { amountField, newDevice, withTicks, type Device } from '@/domain/shie/devices'
 import { carSettings, chargingPosts } from '@/handover'
 import type { Page } from '@/page'
-import { hideBoard } from '@/platform/keyboard'
 import { deviceLines } from './deviceLines'
 
 /**
@@ -18,14 +18,16 @@ export function useDevices(page: Page, kind: Code, insured: () => Device[], show
 
   /** The post whose form is open, and its place in the book. */
   const form = reactive({ isOpen: false, place: 0, entry: newDevice() })
-  const open = (place: number, entry: Device) => Object.assign(form, { isOpen: true, place, entry })
+  const { isChecked, pass } = useRules(page, () => isRight(lines, form.entry))
+  function open(place: number, entry: Device) {
+    isChecked.value = false
+    Object.assign(form, { isOpen: true, place, entry })
+  }
   const add = () => open(devices.value.length, newDevice())
   const edit = (place: number) => open(place, { ...devices.value[place] })
 
-  function save() {
-    // What is being typed counts.
-    hideBoard()
-    if (lines.some(({ required, field }) => required && !form.entry[field])) return void page.tell('请填写正确的必填项')
+  async function save() {
+    if (!(await pass())) return
     devices.value[form.place] = form.entry
     form.isOpen = false
   }
@@ -39,5 +41,5 @@ export function useDevices(page: Page, kind: Code, insured: () => Device[], show
     return chosen
   }
 
-  return { devices, lines, form, add, edit, save, confirm }
+  return { devices, lines, form, isChecked, add, edit, save, confirm }
 }
