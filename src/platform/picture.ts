@@ -29,9 +29,20 @@ export async function readBase64(address: string) {
   return dataUrl.slice(dataUrl.indexOf(',') + 1)
 }
 
-/** A part of a page as it stands there, sharp enough to be printed: the data address of a PNG. */
+/**
+ * A part of a page as it stands there, sharp enough to be printed: the data address of a PNG. A picture on it that can't be
+ * read leaves a gap. Fails where that one tells something, as a code to scan does.
+ */
 export async function photograph(element: HTMLElement) {
   const { snapdom } = await import('@zumer/snapdom')
-  const canvas = await snapdom.toCanvas(element, { scale: 3, dpr: 1, backgroundColor: '#fff', reconcile: true })
+  const missing: string[] = []
+  const canvas = await snapdom.toCanvas(element, {
+    ...{ scale: 3, dpr: 1, backgroundColor: '#fff', reconcile: true, placeholders: false },
+    fallbackURL({ element }) {
+      if (element?.alt) missing.push(element.alt)
+      return ''
+    },
+  })
+  if (missing.length) throw new Error(`Unreadable: ${missing.join()}`)
   return canvas.toDataURL()
 }

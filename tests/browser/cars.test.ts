@@ -3,7 +3,11 @@ import { signIn, test } from './phone.ts'
 
 const picture = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64')
 
-test('a known car is quoted, goes through underwriting with a photo, and is paid for', async ({ phone, demo }) => {
+test('a known car is quoted, goes through underwriting with a photo, and is paid for', async ({
+  phone,
+  demo,
+  errors,
+}) => {
   const button = (name: string) => phone.getByRole('button', { name, exact: true })
   await signIn(phone)
   await phone.getByText('车险报价').first().tap()
@@ -31,6 +35,11 @@ test('a known car is quoted, goes through underwriting with a photo, and is paid
   await button('确定').tap()
 
   const code = await phone.getByAltText('支付二维码').getAttribute('src')
+  // Nobody could pay by a poster without the code.
+  await phone.route('**/code.png', (route) => route.abort())
+  await button('保存图片').tap()
+  await phone.getByText('图片生成失败').waitFor()
+  errors.splice(0)
   await phone.request.post(code!.replace('/code.png', ''))
   await phone.goBack()
   await page('order/order').getByRole('tab', { name: '已支付' }).tap()
