@@ -224,9 +224,11 @@ describe('what an agent earns with a quote', () => {
   test('tells the customer nothing that the platform leaves out', () => {
     const [, cover] = order.coverageList!
     const unpriced = { ...cover, insuredPremium: null }
-    openWith('/pages/shie/sharetext/sharetext', { carInfo: undefined, ownerInfo: undefined, coverageList: [unpriced] })
+    const exInfoList = JSON.stringify([{ extKey: 'biCpicScore', extName: null, extValue: '80' }])
+    const missing = { carInfo: undefined, ownerInfo: undefined }
+    openWith('/pages/shie/sharetext/sharetext', { ...missing, coverageList: [unpriced], exInfoList })
     const lines = runPage(useQuoteText).text.value.split('\n')
-    expect([lines[0], lines[11]]).toEqual(['尊敬的车主 您好！', '三者险（保额100万）；'])
+    expect([lines[0], lines[11], lines[17]]).toEqual(['尊敬的车主 您好！', '三者险（保额100万）；', '80'])
   })
 
   test('does not stand on the poster', () => {

@@ -14,7 +14,7 @@ function coverText({ coverageName = '', insuredAmount, insuredPremium }: Cover) 
 /** The insurer's score of the car. */
 function scoreText({ exInfoList = '' }: QuotedOrder) {
   const score = factorsOf({ policyExtInfo: exInfoList }).findLast(({ extKey }) => extKey === 'biCpicScore')
-  return score ? `${score.extName && `${score.extName}：`}${score.extValue}` : ''
+  return (score?.extName ? `${score.extName}：` : '') + (score?.extValue ?? '')
 }
 
 /** The quote for the customer, to whom the agent leaves the commission as a discount. */
