@@ -1,7 +1,7 @@
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { underNotice } from '@/components/underNotice'
 import { autoSarverIP } from '@/config'
-import { sameCode, type Code } from '@/domain/codes'
+import { sameCode, type Code, type NamedCode } from '@/domain/codes'
 import {
   changesOf,
   photoGroups,
@@ -23,6 +23,8 @@ export type OrderPhotos = ReturnType<typeof useOrderPhotos>
 export function useOrderPhotos(page: Page) {
   const groups = ref(photoGroups())
   const isMissed = ref(false)
+  /** What a further place is made for. */
+  const kind = shallowRef<NamedCode>()
   let orderId = ''
   const taken: string[] = []
   /** Nobody said whether the last upload has arrived. */
@@ -41,6 +43,7 @@ export function useOrderPhotos(page: Page) {
   function open(order: Code) {
     orderId = String(order ?? '')
     groups.value = photoGroups()
+    kind.value = undefined
     isUnclear = false
     return load()
   }
@@ -100,5 +103,5 @@ export function useOrderPhotos(page: Page) {
 
   page.onUnload(() => taken.forEach(URL.revokeObjectURL))
 
-  return { groups, isMissed, load, open, choose, remove, send }
+  return { groups, isMissed, kind, load, open, choose, remove, send }
 }
