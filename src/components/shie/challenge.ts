@@ -9,4 +9,5 @@ const kinds = [
 
 /** What the platform wants, in a word, and how the agent is asked for it. */
 export const kindOfCode = ({ verificationCodeType }: Challenge) => kinds[verificationCodeType - 1]?.name ?? '验证码'
-export const promptFor = ({ verificationCodeType }: Challenge) => kinds[verificationCodeType - 1]?.prompt ?? ''
+export const promptFor = ({ verificationCodeType }: Challenge) =>
+  kinds[verificationCodeType - 1]?.prompt ?? '请输入验证码'
