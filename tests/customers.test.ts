@@ -214,6 +214,7 @@ describe('WeChat visitors', () => {
     bind()
     const binding = runPage(useBinding)
     await vi.waitFor(() => expect(binding.customers.rows).not.toHaveLength(0))
+    expect(vi.mocked(fetch).mock.lastCall![0]).not.toContain('weixinNickname')
     const customer = binding.customers.rows[2]
     await binding.bind(customer)
     expect(openDialog.mock.calls[0][0]).toMatchObject({ about: customer.customerName })

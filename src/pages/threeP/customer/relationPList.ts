@@ -1,5 +1,7 @@
-import { useCustomers } from '@/components/customers/useCustomerLists'
+import { usePagedList } from '@/components/usePagedList'
+import { customerSarverIP } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
+import { $http } from '@/http'
 import { isOnTop, offeredBelow, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -9,8 +11,11 @@ import type { VisitorPage } from './wxListInfo'
 /** Says which customer a WeChat visitor is. */
 export function useBinding(page: Page) {
   const { id } = page.query
-  const customers = useCustomers({ end: '暂无更多数据' })
-  const search = (name: string) => customers.start({ name })
+  /** Found by their own names only: who is still to be bound may have none in WeChat. */
+  const customers = usePagedList<ListedCustomer, { customerName: string }>((request) =>
+    $http.get(customerSarverIP + '/MarketCustomer/queryAll', { ...request }),
+  )
+  const search = (customerName: string) => customers.start({ customerName })
 
   async function bind({ id: customerId, customerName }: ListedCustomer) {
     if (!(await page.ask({ title: '提示', text: '是否绑定此客户？', about: customerName }))) return
