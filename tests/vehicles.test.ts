@@ -66,7 +66,8 @@ test('a car that the agent has just added is marked when it comes first', async 
 
 test('a car is edited as it was stored, unless it does not come', async () => {
   const [vehicle] = demo.vehicles
-  Object.assign(vehicle, { seatCount: '3', transferIf: 1 })
+  const registerDate = '2026-01-11 09:30:00'
+  Object.assign(vehicle, { seatCount: '3', transferIf: 1, registerDate })
   const { vehicles, edit } = await openVehicles(vehicle.customerId)
   demo.answer('/detailVehicle', 'refused', 1)
   edit(vehicles.rows[0])
@@ -92,6 +93,7 @@ test('a car is edited as it was stored, unless it does not come', async () => {
   expect(vehicles.rows[0]).toMatchObject({
     id: vehicle.id,
     seatCount: '2',
+    registerDate,
     transferDate: '',
     expireDate: '2039-01-31 00:00:00',
     engineNo: 'EA1',

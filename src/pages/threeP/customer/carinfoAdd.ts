@@ -4,6 +4,7 @@ import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
 import { withoutBlanks } from '@/domain/application/values'
 import { noOrYes } from '@/domain/codes'
+import { textOf } from '@/domain/customers/member'
 import {
   isVehicleNumber,
   isVin,
@@ -61,11 +62,15 @@ export function useVehicleForm(page: Page) {
   const { customerId = '', vehicleId } = page.query
   if (vehicleId) page.bar.title = '编辑车辆信息'
   const entry = reactive(vehicleForm())
+  /** The car as the service has it. The time behind a day stays as long as the day does. */
+  let stored: Partial<Vehicle> = {}
 
   async function editFZ() {
     const reply = await customerService(page).get<Vehicle | null>('/vehicle/detailVehicle', { vehicleId })
-    if (reply?.data) Object.assign(entry, vehicleForm(reply.data))
-    return Boolean(reply?.data)
+    if (!reply?.data) return false
+    stored = reply.data
+    Object.assign(entry, vehicleForm(stored))
+    return true
   }
 
   const answers = () => {
@@ -75,7 +80,10 @@ export function useVehicleForm(page: Page) {
 
   function send() {
     const vehicle = { ...answers(), customerId, ...(vehicleId && { id: vehicleId }) }
-    for (const day of vehicleDays) if (vehicle[day]) vehicle[day] += ' 00:00:00'
+    for (const field of vehicleDays) {
+      const [day, known] = [vehicle[field], textOf(stored[field])]
+      if (day) vehicle[field] = known.startsWith(`${day} `) ? known : `${day} 00:00:00`
+    }
     return $http.post(`${customerSarverIP}/vehicle/${vehicleId ? 'update' : 'add'}`, vehicle)
   }
 
