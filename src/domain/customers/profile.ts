@@ -20,7 +20,8 @@ export interface Profile extends Identity {
 }
 
 /** The code that the customer has, or else the first that is offered. */
-const codeOf = (codes: readonly NamedCode[], code: Code) => (nameOfCode(codes, code) ? String(code) : codes[0].code)
+export const codeOf = (codes: readonly NamedCode[], code: Code) =>
+  nameOfCode(codes, code) ? String(code) : codes[0].code
 
 const inTenThousands = (amount: Code) => (Number(amount) ? String(Number(amount) / 10_000) : textOf(amount))
 const inYuan = (amount: string) => amount && Number(amount) * 10_000
