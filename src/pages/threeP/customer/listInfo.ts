@@ -115,7 +115,7 @@ export function useCustomerDetail(page: Page) {
       question: `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`,
       send: () => customerService(page).get('/MarketCustomer/delete', { id }),
       reload: () => customerTab?.queryList?.(),
-      notice: '删除成功',
+      notice: '操作成功',
     })
     if (isGone && isOnTop(page)) navigateBack()
   }
