@@ -69,6 +69,7 @@ export function formLine(field: Field, { productId, service, regions, readCard, 
         kind: 'occupation',
         productId,
         classes: field.classes,
+        noneFound: '暂无相关数据!',
         choose: (answers, { nameCode }, isFound) => take(answers, nameCode, isFound),
       }
     case 'idNumber':

@@ -99,6 +99,8 @@ interface OccupationLine<Entry> {
   preset?: (entry: Entry) => string | undefined
   /** The classes that are offered, such as "1,2"; without them all. */
   classes?: (entry: Entry) => string | undefined
+  /** What the agent is told when a search finds nothing, if not the usual. */
+  noneFound?: string
   /** `isFound`: by a search. */
   choose: (entry: Entry, occupation: OccupationEntry, isFound?: boolean) => void
 }
