@@ -11,7 +11,7 @@ import type { ProductForm } from '@/productForms'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, sentTo, signIn, startApp, stopAging } from './app'
+import { hurry, notices, sentTo, signIn, startApp, stopAging } from './app'
 import { agree, answerApplicant, answerInsured, openForm, type OwnForm } from './ownForm'
 
 const { openDialog, openBrowser, sendCard } = vi.hoisted(() => ({
@@ -160,6 +160,16 @@ test('an accepted application without a link to its payment is paid from the ord
   expect(sendCard).not.toHaveBeenCalled()
   expect(told().at(-1)).toBe('投保单已提交，请到全部投保单列表查看并支付。')
   expect(topPage.value!.route).toBe(minePage)
+})
+
+test('an accepted application that lacks what its payment needs opens no page', async () => {
+  const form = await openForm('19196c4de9f348bdaea9fa256c043829')
+  agree(form)
+  await answerApplicant(form, { 姓名: son.name, 身份证: son.idNumber, 手机号码: son.phone, 邮箱: email })
+  vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { type: 0, insuredUrl: null } }))
+  await form.submission.submit()
+  expect(openBrowser).not.toHaveBeenCalled()
+  expect(notices.at(-1)).toBe('没有收到支付地址，请到全部投保单列表支付')
 })
 
 const company = {

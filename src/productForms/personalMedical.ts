@@ -9,6 +9,7 @@ import type { Product } from '@/domain/trial/product'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
 import { yearFromTomorrow } from './shared/cover'
+import { payAddress } from './shared/payAddress'
 
 const socialSecurity = 'cc2f8ce04e4241f9bdba145a22da4fa4'
 
@@ -85,8 +86,12 @@ const personalMedical: FormOf = (product) => ({
     by: 'browser',
     // The service gives the values as they stand in the address.
     address: ({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) =>
-      `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
-      `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`,
+      payAddress(
+        insuredUrl
+          ? `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
+              `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`
+          : undefined,
+      ),
   },
 })
 export default personalMedical

@@ -9,6 +9,7 @@ import type { ParameterOption, Product } from '@/domain/trial/product'
 import { toast } from '@/prompts'
 import type { FormOf } from '.'
 import { email, mobile } from './shared/contact'
+import { payAddress } from './shared/payAddress'
 
 const planParameter = 'f0a1d8e546b54d51a2f5100e5dd76f50'
 /** The positions of the plans that only the two safest occupation classes get, at the price of the first. */
@@ -155,6 +156,7 @@ const staffWelfare: FormOf = (product) => {
     pay: {
       by: 'page',
       async address({ tradeNo }, { total }) {
+        if (!tradeNo) return payAddress(undefined)
         toast('提交成功')
         await pause(500)
         return `/pages/product/paymentTKTX?id=${tradeNo}&type=1&premiums=${total}`

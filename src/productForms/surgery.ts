@@ -25,6 +25,7 @@ import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { tenThousand } from '@/filter'
 import { hostedProduct } from '@/sharing'
 import type { BenefitTable, FormOf, ProductForm } from '.'
+import { payAddress } from './shared/payAddress'
 
 const region = 'house_urban_area_of_china'
 const hospital = 'plc_medical_medical_instituion_name'
@@ -273,8 +274,10 @@ const form: ProductForm = {
   }),
   pay: {
     by: 'browser',
-    address: async ({ insureId }, { service }) =>
-      (await service.get<string>('/renShou/payPolicy', { insuredId: insureId }))?.data,
+    async address({ insureId }, { service }) {
+      const reply = await service.get<string>('/renShou/payPolicy', { insuredId: insureId })
+      return reply && payAddress(reply.data)
+    },
     afterwards: { text: '支付成功后，请到全部投保单列表查看。' },
   },
 }
