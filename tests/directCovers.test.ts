@@ -50,10 +50,12 @@ describe('kinds of commercial cover', () => {
 
   it('keep the choice of what is hidden, but send none of it', () => {
     const rows = coverRows()
+    const areDaysHidden = () => rowOf(rows, '051058-2').isHidden
     choose(rows, { '051050': '', '051058': '100元/天' })
     chooseCover(rows, rowOf(rows, '051050'), 0)
-    expect(coverEntries(rows, '')).toEqual([])
+    expect([coverEntries(rows, ''), areDaysHidden()]).toEqual([[], true])
     choose(rows, { '051050': '' })
+    expect(areDaysHidden()).toBe(false)
     expect(coverEntries(rows, '')[1]).toEqual({ kindCode: '051058', amount: '100', quantity: '10' })
   })
 

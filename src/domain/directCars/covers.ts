@@ -146,9 +146,15 @@ export function coverRows({ counts = {}, children = {}, without }: CoverVariant 
 
 const rowOf = (rows: CoverRow[], code: string) => rows.find(({ kindCode }) => kindCode === code)
 
-/** Shows or hides what depends on a kind. Of several on which a kind depends, the last one that changed decides. */
-function showChildren(rows: CoverRow[], { children, chosen }: CoverRow) {
-  for (const row of rows) if (children.includes(row.kindCode)) row.isHidden = chosen === 0
+/**
+ * Shows or hides what depends on a kind, and what depends on that. Of several on which a kind depends, the last one that
+ * changed decides.
+ */
+function showChildren(rows: CoverRow[], { children, chosen, isHidden }: CoverRow) {
+  for (const row of rows.filter(({ kindCode }) => children.includes(kindCode))) {
+    row.isHidden = isHidden || chosen === 0
+    showChildren(rows, row)
+  }
 }
 
 /** Takes a kind, or not: the position of its option. What is hidden keeps its choice. */
