@@ -127,6 +127,9 @@ describe('the persons of a quote', () => {
     const known = { ownerNumber: 7, relationWithHolder: 2 }
     expect(withCopies({ ...owner, ...known }, {}, allSame)).toMatchObject(known)
     expect(withCopies(owner, {}, { ...allSame, applicantIsInsured: false }).insuredName).toBe('李娜')
+    // A company isn't the wife of the insured, whoever was to apply before.
+    const applicant = { ...three, insuredIdType: '9', relationWithHolder: '2' }
+    expect(withCopies(applicant, carChannel('7').persons, nobodySame).relationWithHolder).toBeUndefined()
   })
 
   it('take birthday and sex from a right id number only', () => {

@@ -84,14 +84,16 @@ export function forget(persons: Persons, prefix: PersonPrefix) {
 /** All three, of whom some are another one: each with what is asked of them, whatever was entered there before. */
 export function withCopies(persons: Persons, needs: PersonNeeds, same: SamePersons): Persons {
   const insuredAs = same.insuredIsOwner ? owner : insured
-  const originals = [owner, insuredAs, same.applicantIsInsured ? insuredAs : applicant]
-  const told = originals.map(({ prefix }, place) => {
+  const applicantAs = same.applicantIsInsured ? insuredAs : applicant
+  const told = [owner, insuredAs, applicantAs].map(({ prefix }, place) => {
     const answers = fieldsAsked(persons, prefix, needs).map(({ field }) => [field, persons[fieldOf(prefix, field)]])
     const IdType = persons[fieldOf(prefix, 'IdType')]
     return fieldsOf({ ...unasked, ...Object.fromEntries(answers), IdType }, parties[place].prefix)
   })
   const nature = !isOrganisation(persons, 'owner') && { unitNature: undefined, unitName: undefined }
-  return Object.assign({ ...persons, ...nature }, ...told)
+  const isCompany = isOrganisation(persons, applicantAs.prefix)
+  const relation = needs.asksRelation && isCompany && { relationWithHolder: undefined }
+  return Object.assign({ ...persons, ...nature, ...relation }, ...told)
 }
 
 function asked(persons: Persons, needs: PersonNeeds, same: SamePersons): Asked[] {
