@@ -52,7 +52,7 @@ const ofPersons = namedCodes(`
   Area 省市县
   Native 籍贯
 `)
-const nation = namedCodes('Nation 民族 | Office 签证机关')
+const nation = namedCodes('Nation 民族 | Office 发证机关')
 const postCode = namedCodes('PostCode 邮编')
 
 /** No answer to any of them. */
