@@ -186,7 +186,8 @@ describe('covers that were quoted before', () => {
     const start = '2024-05-11 00:00'
     const page = await open('4', ({ carInfo, carRiskInfos }) => {
       carInfo.licenseColor = '52'
-      Object.assign(carRiskInfos, { startTimeMtpl: start, startTimeMotor: start })
+      const pileInfoList = [{ id: 7, addressType: 1 }]
+      Object.assign(carRiskInfos, { startTimeMtpl: start, startTimeMotor: start, pileInfoList })
     })
     const { choose, next, piles, addPile, car } = page
     choose('051064', '不投保')

@@ -45,9 +45,9 @@ export const emptyPile = (): ChargingPile => ({
 export const pileForms = (stored: ChargingPile[] = []): ChargingPile[] =>
   stored.length ? stored.map(pileForm) : [emptyPile()]
 
-const pileForm = (stored: ChargingPile): ChargingPile => ({
-  ...emptyPile(),
-  ...stored,
+/** What else the service has kept of a pile belongs to the quote before. */
+const pileForm = ({ chargingPileModel = '', chargingPileCode = '', address = '', ...stored }: ChargingPile) => ({
+  ...{ chargingPileModel, chargingPileCode, address },
   chargingPileType: chosenRow(pileCodes.chargingPileType, stored.chargingPileType).code,
   addressType: chosenRow(pileCodes.addressType, stored.addressType).code,
   chargingPileUseYears: chosenRow(pileCodes.chargingPileUseYears, stored.chargingPileUseYears).code,
