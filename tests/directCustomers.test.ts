@@ -3,7 +3,7 @@ import { addDays, todayText } from '@/domain/age'
 import { carSummary, customerFault, expiryDays } from '@/domain/directCars/customers'
 import { readClaims } from '@/domain/directCars/claims'
 import { directQuote, webUrl } from '@/handover'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
 import { useCustomersCars } from '@/pages/customer_list/index/useCustomersCars'
 import { useCustomersCar } from '@/pages/customer_list/cl_query_information'
 import { useCarCustomer, type LabelledCustomer } from '@/pages/index/customerData'
@@ -216,6 +216,9 @@ describe('the customer of a car', () => {
     labelVal('无标签')
     expect([customer.label, lines.at(-1)!.shown!(customer)]).toEqual(['', '无标签'])
     customer.phone1 = phone1
+    openDialog.mockResolvedValueOnce(false)
+    pressBack()
+    expect(openDialog).toHaveBeenCalledWith(expect.objectContaining({ text: '离开后，已填写的内容将丢失。' }))
     await save()
     await settled()
     expect(topPage.value?.route).toBe('/pages/customer_list/cl_query_information')

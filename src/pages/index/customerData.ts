@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { codeLine, type Line } from '@/components/rows/line'
+import { useTyped } from '@/components/underWay'
 import { nameOfCode } from '@/domain/codes'
 import { customerTypes } from '@/domain/directCars/codes'
 import { customerFault, noLabel } from '@/domain/directCars/customers'
@@ -33,6 +34,7 @@ export function useCarCustomer(page: Page) {
   const { name = '', phone1 = '', phone2 = '', type, label = '' } = readJson(peopleInfo || '{}') as CarCustomer
   const knownType = nameOfCode(types, type) ? String(type ?? '') : ''
   const customer = reactive({ name, phone1, phone2, type: knownType, label })
+  const keep = useTyped(page, () => customer)
 
   const contacts = shallowRef<Contact[]>([])
   const showContacts = ref(false)
@@ -77,6 +79,7 @@ export function useCarCustomer(page: Page) {
 
     const saved = await carService(page).post('/client/updateClient', { ...values, ...(uuid && { carId: uuid }) })
     if (!saved) return
+    keep()
     toast('保存成功', { success: true })
     if (isOnTop(page)) navigateBack()
   }
