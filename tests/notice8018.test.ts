@@ -20,6 +20,7 @@ const family = {
   relaToAppnt: '子女:25',
   insuredSex: '女:1',
   insuredBirthday: '2015-06-16',
+  insuredIdNo: 'A100',
 }
 const self = { relaToAppnt: '本人:00' }
 
@@ -129,8 +130,8 @@ test.each([
 describe('opened again', () => {
   beforeEach(startApp)
 
-  function visit(id: string, pageType: number) {
-    storage.write('insureInfoData', application({ insuredBirthday: todayText() }))
+  function visit(id: string, pageType: number, more?: Partial<typeof family>) {
+    storage.write('insureInfoData', application({ insuredBirthday: todayText(), ...more }))
     navigateTo(`/pages/inform/${id}?pageType=${pageType}`)
     return runPage(useNotice)
   }
@@ -163,5 +164,9 @@ describe('opened again', () => {
     await opened(second)
     const restored = second.opened.value!.answers.insured
     expect([restored['7'].entries, restored['16.1'].details]).toEqual([[], ['50', '3.2']])
+
+    const ofTwin = visit('de479ae2dcf049b59db8f93ede99b179', 0, { insuredIdNo: 'A101' })
+    await opened(ofTwin)
+    expect(ofTwin.opened.value!.answers.insured['16.1'].details).toEqual(['', ''])
   })
 })

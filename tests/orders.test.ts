@@ -153,10 +153,10 @@ describe('the list', () => {
   })
 
   test.each([
-    ['?looks=1', { insured: {} }],
+    ['?looks=1', { answers: {}, applicant: '1', insured: '2' }],
     ['', undefined],
   ])('opened with "%s" leaves %o of the answers to a health notice', (query, left) => {
-    sale.informData.write({ insured: {} })
+    sale.informData.write({ answers: {}, applicant: '1', insured: '2' })
     navigateTo(allOrders + query)
     runPage(useMyOrdersNew)
     expect(sale.informData.read()).toEqual(left)

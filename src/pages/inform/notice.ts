@@ -24,10 +24,14 @@ const portion = 3
 export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
 
 /** What was answered before, where the insurer lets it stand. */
-function openingAnswers(notice: Notice, { pageType }: Query, sale: Sale) {
+function openingAnswers(notice: Notice, { pageType }: Query, sale: Sale, persons: Persons) {
   if (!notice.restores) return firstAnswers(notice)
   const kept = sale.informData.read()
-  if (kept) return restoredAnswers(notice, ({ key }, code) => kept[key]?.[code])
+  if (kept) {
+    // Another birthday or sex has dropped them with the price, but twins share theirs.
+    const isOwn = ({ whose }: Section) => whose === 'agent' || kept[whose] === persons[whose].idNumber
+    return restoredAnswers(notice, (section, code) => (isOwn(section) ? kept.answers[section.key]?.[code] : undefined))
+  }
   const saved = sameCode(pageType, 1) && sale.insuredInfo.read()?.apiHealthNoticeVoList
   return Array.isArray(saved) ? answersIn(notice, saved) : firstAnswers(notice)
 }
@@ -38,7 +42,7 @@ function nameOf({ whose }: Section, { applicant, insured }: Persons) {
 
 /** An insurer's health notice: what it asks, and the answers so far. */
 function openNotice(page: Page, sale: Sale, notice: Notice, persons: Persons) {
-  const answers = reactive(openingAnswers(notice, page.query, sale))
+  const answers = reactive(openingAnswers(notice, page.query, sale, persons))
   const asked = notice.sections.map((section) => ({ section, rows: rowsOf(section, answers) }))
   let count = 0
   const sections = asked
@@ -104,7 +108,8 @@ export function useNotice(page: Page) {
     const application = sale.insureInfoData.read()
     if (!application) return toast(lost)
     if (notice.restores) {
-      sale.informData.write(answers)
+      const { applicant, insured } = personsOf(application)
+      sale.informData.write({ answers, applicant: applicant.idNumber, insured: insured.idNumber })
       keep()
     }
     sale.insureInfoData.write({ ...application, apiHealthNoticeVoList: noticeRecords(notice, answers) })
