@@ -29,6 +29,8 @@ const unrepeated = [
   '/quote/generateSmsCode',
   '/bohaiChannel/carProposalUndwrt/',
   '/yzChannel/carProposalSave/',
+  '/yzChannel/carProposalUndwrt/',
+  '/chengtai/getCheck',
   '/zhufeng/sendUnderwrite',
   '/shie/api/submitUnderWrite',
 ]

@@ -446,6 +446,18 @@ describe('the photos for underwriters', () => {
     ])
   })
 
+  it.each([
+    ['7', 'yzCar', '/carProposalUndwrt/'],
+    ['9', 'ctCar', '/chengtai/getCheck'],
+  ])('have insurer %s underwrite without a browser that repeats it', async (channel, page, path) => {
+    const { next } = await take(page, { quoteId: policy(channel, '1', '2').id })
+    await next()
+    const { calls, results } = vi.mocked(fetch).mock
+    const position = calls.findIndex(([address]) => String(address).includes(path))
+    const { headers } = await results[position].value
+    expect([calls[position][1]!.credentials, headers.get('connection')]).toEqual(['omit', 'close'])
+  })
+
   it('go to insurer 14 as data addresses; a refused one isn’t shown', async () => {
     const offer = policy('14', '1', '2')
     const { kinds } = await take('zfCar', { orderId: offer.record.channelInfo.orderId! })

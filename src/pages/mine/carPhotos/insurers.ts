@@ -1,10 +1,11 @@
 import { followStep } from '@/components/directCars/followStep'
 import { endAtMine } from '@/components/directCars/payment'
+import { underwriterOf } from '@/components/directCars/underwriter'
 import { tellUploaded, uploadPhoto } from '@/components/directCars/uploadPhoto'
 import { withFitting } from '@/components/photos/sending'
 import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto, PhotoKind } from '@/domain/directCars/photos'
-import { readable, stepAfter, type Verdict } from '@/domain/directCars/underwriting'
+import { stepAfter, type Verdict } from '@/domain/directCars/underwriting'
 import { wanted } from '@/http'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -57,7 +58,7 @@ function yanzhao(page: Page): PhotoTask {
     async finish() {
       const isKnown = submitFlag === 'Y'
       const query = { policyId: quoteId, type: isKnown ? 2 : 1 }
-      const reply = await service.get<Judged>(`/yzChannel/carProposalUndwrt/${quoteId}`, query, undefined, refuse)
+      const reply = await underwriterOf(page).get<Judged>(`/yzChannel/carProposalUndwrt/${quoteId}`, query)
       if (!reply || !isOnTop(page)) return
       if (isKnown) return navigateBack()
       const verdict = wanted(reply, reply.data?.undwrtStatusDto, refuse)
@@ -71,7 +72,6 @@ function yanzhao(page: Page): PhotoTask {
 /** 诚泰: underwrites an offer once it has the photos, and again as often as they change. */
 function chengtai(page: Page): PhotoTask {
   const { quoteId = '', licenseNo = '', insuredName = '', insuredPhone = '' } = page.query
-  const refuse = (reason: string) => page.tell(readable(reason))
   return {
     send: ({ code, name }, picture) =>
       uploadPhoto(
@@ -85,8 +85,7 @@ function chengtai(page: Page): PhotoTask {
       ),
     question: againQuestion,
     async finish() {
-      const body = { transId: quoteId }
-      const reply = await carService(page).post<Verdict>('/chengtai/getCheck', body, undefined, refuse)
+      const reply = await underwriterOf(page).post<Verdict>('/chengtai/getCheck', { transId: quoteId })
       const paying = { kind: 'link', quoteId, licenseNo, insuredName, insuredPhone } as const
       if (reply) await followStep(page, stepAfter(reply.data, paying))
     },
