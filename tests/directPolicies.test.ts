@@ -458,6 +458,19 @@ describe('the photos for underwriters', () => {
     expect([calls[position][1]!.credentials, headers.get('connection')]).toEqual(['omit', 'close'])
   })
 
+  it.each([
+    ['yzCar', '/carProposalUndwrt/', { undwrtStatusDto: { underWriteInd: '2' } }],
+    ['ctCar', '/chengtai/getCheck', { carRiskInfo: { quoteStatus: 1, submitStatus: 2 } }],
+  ])('lead to a verdict in words, also where the insurer has none: %s', async (page, path, data) => {
+    const { next } = await take(page, { quoteId: policy('7').id })
+    const services = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementation(async (address, init) =>
+      String(address).includes(path) ? Response.json({ code: 200, data }) : services(address, init),
+    )
+    await next()
+    expect([told().at(-1), route()]).toEqual([expect.stringMatching('未'), '/pages/mine/index'])
+  })
+
   it('go to insurer 14 as data addresses; a refused one isn’t shown', async () => {
     const offer = policy('14', '1', '2')
     const { kinds } = await take('zfCar', { orderId: offer.record.channelInfo.orderId! })

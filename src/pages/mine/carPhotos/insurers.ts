@@ -63,8 +63,8 @@ function yanzhao(page: Page): PhotoTask {
       if (isKnown) return navigateBack()
       const verdict = wanted(reply, reply.data?.undwrtStatusDto, refuse)
       if (!verdict) return
-      const { underWriteInd, underReason = '' } = verdict
-      return sameCode(underWriteInd, 1) ? sharePayment() : endAtMine(page, underReason)
+      const { underWriteInd, underReason } = verdict
+      return sameCode(underWriteInd, 1) ? sharePayment() : endAtMine(page, underReason || '核保未通过')
     },
   }
 }
