@@ -29,8 +29,22 @@ const compiledEarly: Plugin = {
   },
 }
 
+/**
+ * Only the app's own files run, which an iPhone has at an address of its own kind. Markup of a service that got past its
+ * cleaning could read the sign-in otherwise. What draws posters makes itself a worker.
+ */
+const ownScripts: Plugin = {
+  name: 'own-scripts',
+  // The demo's page reaches into the app.
+  apply: 'build',
+  transformIndexHtml() {
+    const content = "script-src 'self' capacitor://localhost; worker-src blob:"
+    return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }]
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), demoServices(), compiledEarly],
+  plugins: [vue(), demoServices(), compiledEarly, ownScripts],
   envPrefix: 'TELLIVO_',
   // All components are written with `setup`: the phone needn't load what runs others.
   define: { __VUE_OPTIONS_API__: false },

@@ -72,7 +72,7 @@ test('risks that pay the same under the same name come and go with their rows', 
   }
 })
 
-test('HTML of a service neither acts nor leads the app away', async ({ phone }) => {
+test('HTML of a service neither acts nor leads the app away', async ({ phone, errors }) => {
   const insureInform = `
     <img src="data:," onerror="document.title = 'taken over'"><script>document.title = 'taken over'</script>
     <p><a href="javascript:document.title = 'taken over'">脚本</a> <a href="tel:95500">电话</a>
@@ -80,6 +80,8 @@ test('HTML of a service neither acts nor leads the app away', async ({ phone }) 
   const prodFeature = '<p>特色</p><div style="position: fixed; inset: 0; z-index: 9999"></div>'
   await openProduct(phone, { insureInform, prodFeature })
   const title = await phone.title()
+  // Nor does what should ever get past the cleaning.
+  await phone.evaluate((html) => document.body.insertAdjacentHTML('beforeend', html), insureInform)
 
   // A feature text that covers the page would take these taps.
   await page(phone).getByText('脚本').tap()
@@ -90,6 +92,8 @@ test('HTML of a service neither acts nor leads the app away', async ({ phone }) 
   await phone.route('https://site.example/**', (route) => route.fulfill({ body: 'notice' }))
   await page(phone).getByRole('link', { name: '网页' }).tap()
   await arriveAt(phone, '/pages/product/webTo')
+  // The browser reports each script that it refuses.
+  expect(errors.splice(0).filter((error) => !error.includes('Content Security Policy'))).toEqual([])
 })
 
 test('a priced product leads to its application', async ({ phone }) => {
