@@ -425,4 +425,24 @@ describe('on a phone', () => {
     await wait(0)
     expect(InAppBrowser.close).not.toHaveBeenCalled()
   })
+
+  it('leaves none of the windows that its web page has opened over the app', async () => {
+    const view = await openNative()
+    const windows = { read: 'own', first: 'own', second: 'first', foreign: 'other' }
+    for (const [id, parentId] of Object.entries(windows)) {
+      tell.popupWindowOpened({ id, parentId })
+      await wait(0)
+    }
+    events.back.mockClear()
+    tell.closeEvent({ id: 'read' })
+    view.show(false)
+    await wait(0)
+    expect(events.back).not.toHaveBeenCalled()
+    for (const id of ['own', 'first', 'second']) expect(InAppBrowser.hide).toHaveBeenCalledWith({ id })
+
+    view.close()
+    await wait(0)
+    const closed = ['second', 'first', 'own'].map((id) => [{ id, isAnimated: false }])
+    expect(InAppBrowser.close.mock.calls).toEqual(closed)
+  })
 })

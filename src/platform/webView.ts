@@ -57,6 +57,10 @@ const openNative: OpenWebView = (place, address, events) => {
     }
   }
 
+  /** The windows that the web page opens lie over it, and over the app: they come and go with it. */
+  const windows = new Set<string>()
+  const all = ({ id }: { id: string }) => [id, ...windows]
+
   /** The back button closes the view by itself. */
   let closed = false
   const listeners = [
@@ -68,13 +72,14 @@ const openNative: OpenWebView = (place, address, events) => {
       'messageFromWebview',
       own(({ detail }) => events.message(detail)),
     ),
-    InAppBrowser.addListener(
-      'closeEvent',
-      own(() => {
-        closed = true
-        events.back()
-      }),
-    ),
+    InAppBrowser.addListener('popupWindowOpened', async ({ id, parentId = '' }) => {
+      if (windows.has(parentId) || parentId === (await opened).id) windows.add(id)
+    }),
+    InAppBrowser.addListener('closeEvent', async ({ id = '' }) => {
+      if (windows.delete(id) || id !== (await opened).id) return
+      closed = true
+      events.back()
+    }),
     InAppBrowser.addListener(
       'pageLoadError',
       own(() => events.loaded()),
@@ -97,17 +102,20 @@ const openNative: OpenWebView = (place, address, events) => {
       if (visible === shown) return
       shown = visible
       then(async (view) => {
-        if (visible) return InAppBrowser.show(view)
+        if (visible) return Promise.all(all(view).map((id) => InAppBrowser.show({ id })))
         // Its picture stays behind: a dialog lies over the web page, not over nothing.
         const picture = await InAppBrowser.takeScreenshot(view).catch(() => undefined)
         place.style.background = picture ? `url(${picture.dataUrl}) 0 0 / 100%` : ''
-        await InAppBrowser.hide(view)
+        await Promise.all(all(view).map((id) => InAppBrowser.hide({ id })))
       })
     },
     close() {
       resized.disconnect()
       listeners.forEach(async (listener) => (await listener).remove())
-      if (!closed) then((view) => InAppBrowser.close({ ...view, isAnimated: false }))
+      then(async (view) => {
+        const open = closed ? [...windows] : all(view)
+        for (const id of open.reverse()) await InAppBrowser.close({ id, isAnimated: false })
+      })
     },
   }
 }
