@@ -15,7 +15,7 @@ import { reLaunch } from './navigator'
 import { lasting as lastingQuestions, tell, toast } from './prompts'
 import { loginPage } from './routes'
 import { credentials } from './platform/credentials'
-import { forgetDocuments } from './platform/documents'
+import { forgetFiles } from './platform/documents'
 import { storage } from './storage'
 
 /** The sign-in of this run. */
@@ -85,13 +85,14 @@ const lasting = [
 const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
- * Forgets everything else: what is new in storage may name customers, and documents do. Late replies write none back.
- * Which premiums may have been taken always stays, else they would be taken twice; so does what names applications only.
+ * Forgets everything else: what is new in storage may name customers, and documents and photos do. Late replies write
+ * none back. Which premiums may have been taken always stays, else they would be taken twice; so does what names
+ * applications only.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
   storage.clear(openDebits.key, selfFlags.key, ...kept)
-  forgetDocuments()
+  forgetFiles().catch((error) => console.error('files', error))
 }
 
 /** Whether an application of the sale under way may be with the insurer, though nobody has said so. */

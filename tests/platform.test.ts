@@ -100,6 +100,33 @@ describe('on a phone', () => {
     expect(Camera.takePhoto).toHaveBeenCalledTimes(photos)
     expect(Camera.chooseFromGallery).toHaveBeenCalledTimes(choices)
   })
+
+  it('keeps no document and no photo of customers', async () => {
+    const kept = new Set([
+      'DATA/documents/1.pdf',
+      'DATA/plan',
+      'TEMPORARY/PIC_1.jpg',
+      'TEMPORARY/2.PNG',
+      'TEMPORARY/update.apk',
+    ])
+    const Filesystem = {
+      async rmdir({ directory, path }: Record<string, string>) {
+        const files = [...kept].filter((file) => file.startsWith(`${directory}/${path}/`))
+        if (!files.length) throw new Error('There is no such folder')
+        files.forEach((file) => kept.delete(file))
+      },
+      readdir: async ({ directory }: Record<string, string>) => ({
+        files: [...kept]
+          .map((file) => file.split('/'))
+          .flatMap(([place, name]) => (place === directory ? { name } : [])),
+      }),
+      deleteFile: async ({ directory, path }: Record<string, string>) => kept.delete(`${directory}/${path}`),
+    }
+    vi.doMock('@capacitor/filesystem', async (original) => ({ ...(await original<object>()), Filesystem }))
+    const { forgetFiles } = await import('@/platform/documents')
+    await forgetFiles()
+    expect([...kept]).toEqual(['DATA/plan', 'TEMPORARY/update.apk'])
+  })
 })
 
 test.each([

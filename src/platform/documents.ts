@@ -35,10 +35,21 @@ const downloadInBrowser: Download = async (address, name) => {
 
 export const downloadDocument = onPhone ? downloadToPhone : downloadInBrowser
 
-/** Removes what the phone has kept; a browser's documents are the user's own. */
-export async function forgetDocuments() {
+/** Removes what the phone has kept of customers; a browser's files are the user's own. */
+export async function forgetFiles() {
   if (!onPhone) return
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  const kept = [
+    { directory: Directory.Data, path: folder },
+    // What web pages have photographed on Android.
+    { directory: Directory.External, path: 'Pictures' },
+  ]
   // Refused when there are none.
-  await Filesystem.rmdir({ directory: Directory.Data, path: folder, recursive: true }).catch(() => {})
+  for (const place of kept) await Filesystem.rmdir({ ...place, recursive: true }).catch(() => {})
+
+  // Of every photo that was taken or chosen the system leaves a copy among other files.
+  const directory = Directory.Temporary
+  const { files } = await Filesystem.readdir({ directory, path: '' })
+  const photos = files.filter(({ name }) => /\.(jpe?g|png|heic|webp)$/i.test(name))
+  await Promise.all(photos.map(({ name }) => Filesystem.deleteFile({ directory, path: name })))
 }
