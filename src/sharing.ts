@@ -59,10 +59,11 @@ function outward(address: string, forCustomers = isForCustomers(address)) {
   if (!address) return void toast('分享失败')
   const { shareToken } = userInfo()
   const secrets = [session.token, carToken.read()].filter(Boolean)
-  const cleaned = address.replace(/([^/?&#=]+=)([^?&#]*)(&?)/g, (parameter, name, value, end) => {
+  // What is no parameter is taken whole, too: a web page may ask to share an address of any length.
+  const cleaned = address.replace(/([^/?&#=]+)(?:=([^?&#]*)(&?))?/g, (parameter, name, value = '', end = '') => {
     const text = decode(decode(value))
     if (!secrets.some((secret) => text.includes(secret))) return parameter
-    return forCustomers && text === session.token ? name + shareToken + end : ''
+    return forCustomers && text === session.token ? `${name}=${shareToken}${end}` : ''
   })
   if (cleaned === address) return address
   if (!forCustomers || shareToken) return cleaned.replace(/[?&]+(?=#|$)/g, '')
