@@ -103,8 +103,8 @@ describe('on a phone', () => {
 
   it('keeps no document and no photo of customers', async () => {
     const kept = new Set([
-      'DATA/documents/1.pdf',
-      'DATA/plan',
+      'LIBRARY_NO_CLOUD/documents/1.pdf',
+      'LIBRARY_NO_CLOUD/plan',
       'TEMPORARY/PIC_1.jpg',
       'TEMPORARY/2.PNG',
       'TEMPORARY/update.apk',
@@ -125,7 +125,7 @@ describe('on a phone', () => {
     vi.doMock('@capacitor/filesystem', async (original) => ({ ...(await original<object>()), Filesystem }))
     const { forgetFiles } = await import('@/platform/documents')
     await forgetFiles()
-    expect([...kept]).toEqual(['DATA/plan', 'TEMPORARY/update.apk'])
+    expect([...kept]).toEqual(['LIBRARY_NO_CLOUD/plan', 'TEMPORARY/update.apk'])
   })
 })
 

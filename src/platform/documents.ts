@@ -10,9 +10,10 @@ const folder = 'documents'
 const downloadToPhone: Download = async (address, name) => {
   const { FileTransfer } = await import('@capacitor/file-transfer')
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const directory = Directory.Data
+  // An iPhone's backups leave this one out.
+  const directory = Directory.LibraryNoCloud
   // Refused when the folder is there already.
-  await Filesystem.mkdir({ directory, path: folder }).catch(() => {})
+  await Filesystem.mkdir({ directory, path: folder, recursive: true }).catch(() => {})
   const { uri } = await Filesystem.getUri({ directory, path: `${folder}/${name}` })
   await FileTransfer.downloadFile({ url: encodeAddress(address), path: uri })
   return async () => {
@@ -40,7 +41,7 @@ export async function forgetFiles() {
   if (!onPhone) return
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const kept = [
-    { directory: Directory.Data, path: folder },
+    { directory: Directory.LibraryNoCloud, path: folder },
     // What web pages have photographed on Android.
     { directory: Directory.External, path: 'Pictures' },
   ]
