@@ -16,8 +16,9 @@ const phone: Credentials = {
     return String((await SecureStorage.get(key)) ?? '')
   },
   async write(password) {
-    const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
-    await SecureStorage.set(key, password)
+    const { KeychainAccess, SecureStorage } = await import('@aparajita/capacitor-secure-storage')
+    // An iPhone's backups would take it along to other devices.
+    await SecureStorage.set(key, password, false, false, KeychainAccess.whenUnlockedThisDeviceOnly)
   },
   async remove() {
     const { SecureStorage } = await import('@aparajita/capacitor-secure-storage')
