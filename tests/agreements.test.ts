@@ -37,22 +37,26 @@ it('opens texts in the popup and addresses as web pages; either counts as read, 
     { protocolName: '投保须知', protocolContent: '<p>须知</p>' },
     { protocolName: '授权书', protocolContent: 'https://docs.example/2.html' },
     { protocolName: '声明', protocolContent: 'http 协议说明' },
+    { protocolName: '确认书', protocolContent: null },
   ]
   vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: documents }))
   await load()
-  const [text, page, alike] = consent.agreementArr
+  const [text, page, alike, blank] = consent.agreementArr
 
   openAgreement(text)
   expect(popup).toEqual({ shown: true, title: '投保须知', text: '<p>须知</p>' })
   popup.shown = false
   openAgreement(page)
   expect([popup.shown, topPage.value!.route, storage.get('webUrl')]).toEqual([false, container, page.protocolContent])
-  expect(marks(consent.agreementArr)).toEqual([true, true, false])
+  expect(marks(consent.agreementArr)).toEqual([true, true, false, false])
   openAgreement(alike)
   expect(popup.text).toBe('http 协议说明')
+  // Without a text the popup would list the clauses.
+  openAgreement(blank)
+  expect(popup).toMatchObject({ title: '确认书', text: '' })
   expect(consent.ifAllOnreadly).toBe(false)
   expect(consentSentence(consent.agreementArr)).toBe(
-    '我已认真阅读产品条款、投保须知、授权书、声明、并同意下述协议约定。',
+    '我已认真阅读产品条款、投保须知、授权书、声明、确认书、并同意下述协议约定。',
   )
 })
 

@@ -34,7 +34,7 @@ export function useAgreements(product: () => Product) {
   }
 
   function openAgreement(agreement: Agreement) {
-    const { protocolName: title, protocolContent: text } = agreement
+    const { protocolName: title, protocolContent: text = '' } = agreement
     markRead([agreement])
     if (isAddress(text)) openWeb(text)
     else Object.assign(popup, { shown: true, title, text })

@@ -3,7 +3,7 @@ import type { RiskClause } from '../trial/product'
 export interface Agreement {
   protocolName: string
   /** The address of a web page, or HTML. */
-  protocolContent: string
+  protocolContent?: string
   /** The agent has opened it. */
   ynRequire?: boolean
 }
