@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
+import { leadTo } from '@/components/leadTo'
 import { chosenRow, sameCode, type Code } from '@/domain/codes'
 import { inspectionStates, waiverReasons } from '@/domain/directCars/codes'
-import { licenceFault, licenceOf } from '@/domain/directCars/licence'
+import { capacityFault, licenceFault, licenceOf } from '@/domain/directCars/licence'
 import { withLicence } from '@/domain/directCars/papers'
 import { withoutPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote } from '@/domain/directCars/quote'
@@ -91,7 +92,10 @@ export function useCarToCover(
     else toast('请选择是否过户车')
   }
 
-  /** Opens the data of the car's licence, which come back changed. */
+  /** The row that opens the data of the car's licence, by its id. */
+  const changeRow = `change-car-${page.id}`
+
+  /** Opens them. They come back changed. */
   function changeCar() {
     const { cityCode } = car
     const { channelCode } = channelInfo
@@ -122,6 +126,15 @@ export function useCarToCover(
     if (car.chgOwnerFlag === 'Y' && !car.transferDate) return '请选择过户时间'
   }
 
+  /** Whether the licence told too little of the car's size. Then the agent is led to where it can be added. */
+  function lacksSize() {
+    const fault = capacityFault(car)
+    if (!fault) return false
+    toast(fault)
+    leadTo(document.getElementById(changeRow))
+    return true
+  }
+
   /** What is wrong with the parts. `motorFrom` is the moment after which the commercial one may begin. */
   function partsFault(motorFrom?: string) {
     if (!compulsory.isOn && !commercial.isOn) return '请选择投保险种'
@@ -146,6 +159,6 @@ export function useCarToCover(
 
   return {
     ...{ quote, isRepeated, compulsory, commercial, turn, models, places, loadCities },
-    ...{ changeOwner, pickTransfer, changeCar, carFault, partsFault, wanted },
+    ...{ changeOwner, pickTransfer, changeRow, changeCar, carFault, lacksSize, partsFault, wanted },
   }
 }

@@ -3,7 +3,6 @@ import { carToCover, useCarToCover, type Part } from '@/components/directCars/us
 import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
 import { found } from '@/domain/directCars/codes'
-import { capacityFault } from '@/domain/directCars/licence'
 import { olderSearch } from '@/domain/directCars/models'
 import {
   chooseOlder,
@@ -83,8 +82,9 @@ export function useOlderCovers(page: Page) {
 
   function next() {
     hideBoard()
-    const missing = unit.carFault() ?? capacityFault(quote.carInfo)
+    const missing = unit.carFault()
     if (missing) return toast(missing)
+    if (unit.lacksSize()) return
     const fault = commercial.isOn && !hasMainCover(rows.value) ? '至少选择一种商业险' : unit.partsFault(todayText())
     if (fault) return void page.tell(fault)
     directQuote.covered.write(completed())

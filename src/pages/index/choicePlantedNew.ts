@@ -14,7 +14,6 @@ import {
   type CoverRow,
 } from '@/domain/directCars/covers'
 import { emptyPile, mostPiles, pileForms, safetyItems, undescribedPile } from '@/domain/directCars/extras'
-import { capacityFault } from '@/domain/directCars/licence'
 import { displacementFault, type CarRequest } from '@/domain/directCars/models'
 import type { CoverEntry, DirectQuote } from '@/domain/directCars/quote'
 import { priceQuery } from '@/domain/directCars/requests'
@@ -118,8 +117,7 @@ export function useCovers(page: Page) {
     const entries = commercial.isOn ? coverEntries(rows, car.licenseColor) : []
     const fault = coversFault(entries)
     if (fault) return refuse(...fault)
-    const capacity = capacityFault(car)
-    if (capacity) return toast(capacity)
+    if (unit.lacksSize()) return
     const wrong = (channel.price && displacementFault(car)) ?? unit.partsFault()
     if (wrong) return refuse(wrong)
 
