@@ -21,13 +21,13 @@ const usual: Record<string, string> = {
 
 /** Where insurers have steps of their own between the submission and the policy. */
 const insurers: Record<string, Record<string, string>> = {
-  '8021': { underwriting: '101/17', submitted: '1/17', signed: '6/99', effective: '3/7' },
-  '8001': { submitted: '1/17', signed: '6/19', effective: '3/7' },
+  '8021': { underwriting: '101/17', submitted: '1/17', signed: '6/99', effective: '3/5' },
+  '8001': { submitted: '1/17', signed: '6/19', effective: '3/5' },
   '8004': { submitted: '101/17', signed: '6/0', effective: '7/5' },
   '8005': { submitted: '1/17', signed: '6/4', effective: '7/0' },
   '8018': { submitted: '1/17', signed: '100/4', effective: '7/0' },
   '8043': { underwriting: '101/18', submitted: '1/18', signed: '6/99', paid: '6/99', effective: '7/0' },
-  '8091': { submitted: '1/18', underwriting: '101/6', effective: '3/7' },
+  '8091': { submitted: '1/18', underwriting: '101/6', effective: '3/5' },
   '8016': { effective: '2/5' },
   '8049': { submitted: '1/3' },
   '8050': { submitted: '1/3' },
