@@ -117,17 +117,23 @@ export function changeApplicant(plan: FamilyPlan, member: Member, applicant: Mem
   settleSexes(plan, member)
 }
 
+function memberFaults(member: Member, index: number): Faults {
+  const place = `成员${index + 1}`
+  return [
+    ...personFaults(member, `${place}的被保人`, `请输入${place}的被保人姓名`),
+    !member.entries.length && `${place}:至少选择一个产品`,
+  ]
+}
+
 export const familyPlanFaults = (plan: FamilyPlan): Faults => [
   ...titleFaults(familyPlanTitle(plan)),
-  ...plan.members.flatMap((member, index) => {
-    const place = `成员${index + 1}`
-    return [
-      ...personFaults(member, `${place}的被保人`, `请输入${place}的被保人姓名`),
-      !member.entries.length && `${place}:至少选择一个产品`,
-    ]
-  }),
+  ...plan.members.flatMap(memberFaults),
   ...priceFaults(plan.members, (member, entry) => `第${member}个人中第${entry}个产品`),
 ]
+
+/** The first member who lacks a name or a product. */
+export const incompleteMember = (plan: FamilyPlan) =>
+  plan.members.find((member, index) => memberFaults(member, index).some(Boolean))
 
 export function familyPlanRequest(plan: FamilyPlan): BookRequest {
   const users = plan.members.map((member) => {

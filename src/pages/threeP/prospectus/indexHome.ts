@@ -8,6 +8,7 @@ import {
   addMember,
   familyPlanFaults,
   familyPlanRequest,
+  incompleteMember,
   newFamilyPlan,
   personsOfMember,
   removeMember,
@@ -37,12 +38,19 @@ export function useFamilyPlan(page: Page) {
     personsOf: (member) => personsOfMember(plan, member),
   })
   const picker = useProductPicker(page, entries)
-  const { submit } = useBookSubmission(page, {
+  const submission = useBookSubmission(page, {
     entries,
     faults: () => familyPlanFaults(plan),
     request: () => familyPlanRequest(plan),
     history: '/pages/threeP/prospectus/list?type=2',
   })
+
+  /** A refusal only counts the members: the one whom it means comes on screen. */
+  async function submit() {
+    await submission.submit()
+    const incomplete = incompleteMember(plan)
+    if (incomplete) show(incomplete)
+  }
 
   async function loadRelations() {
     const address = prodSarverIP + '/api/insuranceProspectus/getRelations'
