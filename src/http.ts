@@ -142,6 +142,9 @@ export async function upload<Body = Envelope>(
   return { data: parseBody(text), state, errMsg: state === 200 ? '' : systemFault }
 }
 
+/** Why a service refuses, also where it doesn't say. */
+export const reasonOf = (reply: { message?: string } | undefined) => reply?.message || systemFault
+
 /** Whether what was sent is surely refused. After a fault of the service it may have been stored all the same. */
 export const isRefusal = ({ state, data }: Result) =>
   state === 200 && data?.code !== undefined && !sameCode(data.code, 200) && !sameCode(data.code, 500)
@@ -162,7 +165,7 @@ export async function succeeded<T>(
     const result = await call
     if (!result || isOver()) return
     if (sameCode(result.data?.code, 200)) return result.data
-    refuse(result.data?.message || result.errMsg || systemFault)
+    refuse(reasonOf(result.data))
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     if (!isOver()) toast(failure ?? error.errMsg)

@@ -5,7 +5,7 @@ import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { oneAtATime } from '@/domain/timing'
-import { systemFault } from '@/http'
+import { reasonOf } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -101,8 +101,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     note?.(type)
     const reply = await sendPhoto(`${prodSarverIP}/api/client/addPath`, { field: 'files', path: photo }, fields)
     if (!reply) return `上传${name}失败`
-    const { code, message } = reply.data
-    if (!sameCode(code, 200)) return `上传${name}错误为:${message || systemFault}`
+    if (!sameCode(reply.data.code, 200)) return `上传${name}错误为:${reasonOf(reply.data)}`
     note?.(type, person)
   }
 

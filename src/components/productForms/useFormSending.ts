@@ -4,7 +4,7 @@ import { withNulls } from '@/domain/json'
 import { paidOutside } from '@/domain/orders/steps'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'
 import { currentSale } from '@/handover'
-import { isRefusal, systemFault } from '@/http'
+import { isRefusal, reasonOf } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import type { ProductForm } from '@/productForms'
@@ -29,10 +29,10 @@ export function useFormSending(page: Page) {
     afterwards = pay.isOnlyHere ? '离开后，这份投保单无法支付。' : `离开后，${inOrders}。`
     if (!pay.isOnlyHere) sale.unansweredForm.write('1')
     const result = await deliver<FormReply>(path, withNulls(body))
-    const { code, message, data: reply } = result?.data ?? {}
+    const { code, data: reply } = result?.data ?? {}
     const outcome: Outcome =
       result && isRefusal(result)
-        ? { is: 'refused', reason: message || systemFault, isBrief: true }
+        ? { is: 'refused', reason: reasonOf(result.data), isBrief: true }
         : outcomeOf(Number(code) === 200 ? reply : undefined, reply && verdict?.(reply))
     if (outcome.is === 'unclear') return { ...outcome, reason: pay.isOnlyHere ? lostForGood : lost }
     sale.unansweredForm.remove()

@@ -1,6 +1,6 @@
 import { autoSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { $http, RequestFailure, systemFault, type Envelope, type Result } from '@/http'
+import { $http, reasonOf, RequestFailure, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
@@ -33,7 +33,7 @@ export function relay(page: Page, { takesCodes = false } = {}) {
       const { code, data, message } = result.data ?? {}
       if (sameCode(code, 200)) return { data }
       if (takesCodes && sameCode(code, 1000)) return { challenge: data as Challenge, message }
-      page.tell(message || result.errMsg || systemFault)
+      page.tell(reasonOf(result.data))
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       toast(error.errMsg)

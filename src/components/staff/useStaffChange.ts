@@ -6,7 +6,7 @@ import { sameCode } from '@/domain/codes'
 import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
 import { withNulls } from '@/domain/json'
 import { sumMoney, type Amount } from '@/domain/money'
-import { $http, isRefusal, RequestFailure, systemFault, unrepeated, type Envelope } from '@/http'
+import { $http, isRefusal, reasonOf, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -81,7 +81,7 @@ export function useStaffChange<Reply>(
       const result = await guard(() => page.during(attempts.watch(request(body))))
       if (!result) return
       if (!isRefusal(result)) return result.data
-      toast(result.data.message || systemFault)
+      toast(reasonOf(result.data))
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
       return (await findLost()) ?? void (await page.tell(lost, '提示'))

@@ -8,7 +8,7 @@ import { documentSlots, insuredTypes, isOther } from '@/domain/photos/documents'
 import { submissionBody } from '@/domain/submission/body'
 import type { NextStep, SubmissionReply } from '@/domain/submission/reply'
 import { currentSale } from '@/handover'
-import { systemFault } from '@/http'
+import { reasonOf } from '@/http'
 import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -41,8 +41,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
     body: (id) => ({ ...submissionBody(record, insurer, storage, id), signList: undefined, selfFlag: undefined }),
     refuse: (reason) => page.tell(reason, '提示'),
     stepOf,
-    follow: async ({ to, reply }) =>
-      to === 'signature' ? sign(reply.insureId) : page.tell(reply.message || systemFault, '提示'),
+    follow: async ({ to, reply }) => (to === 'signature' ? sign(reply.insureId) : page.tell(reasonOf(reply), '提示')),
     sign,
   })
 

@@ -8,7 +8,7 @@ import { answerText } from '@/domain/facts/items'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
 import { oneAtATime, pause } from '@/domain/timing'
 import { currentSale } from '@/handover'
-import { systemFault } from '@/http'
+import { reasonOf } from '@/http'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -69,7 +69,7 @@ export function useGoZF(page: Page) {
     const body = bodyOf(account.value)
     const answer = await debit<string>('post', '/api/insured/submitBank', body)
     if (!answer) return
-    if (!sameCode(answer.code, 200)) return toast(answer.message || systemFault)
+    if (!sameCode(answer.code, 200)) return toast(reasonOf(answer))
     accepted = true
     toast(answer.data || '提交成功')
     await goOn(account.value)

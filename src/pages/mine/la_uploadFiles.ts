@@ -2,7 +2,7 @@ import { usePhotoUpload } from '@/components/photos/usePhotoUpload'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, RequestFailure, systemFault, type Envelope } from '@/http'
+import { $http, isRefusal, reasonOf, RequestFailure, type Envelope } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -19,9 +19,8 @@ async function asksForLetter() {
     const result = await $http.get<Envelope<boolean>>(prodSarverIP + '/lian/isHeNan')
     if (!result) return undefined
     if (isRefusal(result)) return false
-    const { code, message, data } = result.data
-    if (sameCode(code, 200)) return data === true
-    toast(message || systemFault)
+    if (sameCode(result.data.code, 200)) return result.data.data === true
+    toast(reasonOf(result.data))
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     toast(error.errMsg)

@@ -3,7 +3,7 @@ import { openSigning } from '@/components/signing'
 import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
 import { pause } from '@/domain/timing'
-import { systemFault } from '@/http'
+import { reasonOf } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -57,7 +57,7 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'orders':
         return toast('投保单已提交，请到全部投保单列表查看')
       case 'refusal':
-        return page.tell(message || systemFault, '提示')
+        return page.tell(reasonOf(reply), '提示')
     }
   }
 
