@@ -20,8 +20,7 @@ export function useFormSending(page: Page) {
   /** What becomes of the last application if the agent leaves. */
   let afterwards = ''
   const isLost = () => sale.unansweredForm.read() !== ''
-  const leaving = () => '投保单正在提交。' + afterwards
-  const { deliver, looksFirst } = useDelivery(page, isLost, '投保单', leaving)
+  const { deliver, looksFirst } = useDelivery(page, { isLost, leaving: () => afterwards })
   /** For `askToLeave`, once it is accepted. */
   const unpaid = () => '投保单已提交，还没有支付。' + afterwards
 

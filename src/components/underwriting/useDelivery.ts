@@ -1,5 +1,5 @@
 import { useAttempts } from '@/components/useAttempts'
-import { useUnderWay, type Leaving } from '@/components/underWay'
+import { useUnderWay } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
 import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
@@ -10,12 +10,22 @@ export const inOrders = '请到全部投保单列表查看'
 /** Nobody knows whether the insurer has the application. */
 export const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
 
-const leaving = `投保单正在提交。离开后，${inOrders}提交结果。`
+interface Delivery {
+  /** Whether the reply to the last application is missing. */
+  isLost: () => boolean
+  /** Names it where it may have arrived all the same. */
+  name?: string
+  /** What the agent has to know who would leave before the reply has come. */
+  leaving?: () => string
+}
 
-/** Takes applications to the service that stores them. `isLost`: the reply to the last one is missing. */
-export function useDelivery(page: Page, isLost: () => boolean, name = '投保单', text: Leaving['text'] = leaving) {
+/** Takes applications to the service that stores them. */
+export function useDelivery(
+  page: Page,
+  { isLost, name = '投保单', leaving = () => `离开后，${inOrders}提交结果。` }: Delivery,
+) {
   // Whoever left unawares would submit the same application once more.
-  const { isUnderWay, guard } = useUnderWay(page, { text })
+  const { isUnderWay, guard } = useUnderWay(page, { text: () => '投保单正在提交。' + leaving() })
   const doubt = `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`
   const attempts = useAttempts(page, { text: doubt, look: '查看投保单', again: '重新提交' }, isLost)
 

@@ -58,7 +58,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   const noteState = (state: SentApplication['state']) => note({ ...earlier()!, state })
   const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, noteState })
   const isLost = () => earlier()?.state === 'asked'
-  const { isUnderWay, deliver, looksFirst } = useDelivery(page, isLost, name)
+  const { isUnderWay, deliver, looksFirst } = useDelivery(page, { isLost, name })
 
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
