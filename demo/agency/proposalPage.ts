@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { ageOn } from '../../src/domain/age.ts'
+import { getAge } from '../../src/domain/age.ts'
 import { sumMoney, type Amount } from '../../src/domain/money.ts'
 import type { Product, RiskItem } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'
@@ -37,7 +37,7 @@ export function proposalPage(proposal: Proposal, agent: Agent, site: string) {
 }
 
 function section({ type, createTime }: Proposal, user: ProposalUser, index: number, site: string) {
-  const age = ageOn(createTime.slice(0, 10), user.insuredBirthday)
+  const age = getAge(user.insuredBirthday, createTime.slice(0, 10))
   const relation = relations.find(({ id }) => String(id) === String(user.relationId))?.relation
   const name = type === '3' ? `方案${index + 1}` : user.insuredName
   const products = user.prodInsuranceProspectusProductList

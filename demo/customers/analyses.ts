@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { ageOn, todayText } from '../../src/domain/age.ts'
+import { getAge } from '../../src/domain/age.ts'
 import type { Analysis, Insured } from '../../src/domain/customers/analysis.ts'
 import { familyOf, relationTo, unknownCustomer, type Customer } from './customers.ts'
 import type { Agent } from '../data.ts'
@@ -22,7 +22,7 @@ export function analysisService(demo: Store) {
     return {
       relationName: customerFamilyRole,
       relation,
-      insuredAge: ageOn(todayText(), member.customerBirthday?.slice(0, 10)),
+      insuredAge: getAge(member.customerBirthday?.slice(0, 10)),
       income: member.customerIncome,
       illnessAmount: amountOf('1'),
       accidentAmount: amountOf('2'),

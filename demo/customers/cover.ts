@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { ageOn, addDays, todayText } from '../../src/domain/age.ts'
+import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { sameCode } from '../../src/domain/codes.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
 import { familyOf, relationTo, unknownCustomer } from './customers.ts'
@@ -26,7 +26,7 @@ export function coverService(demo: Store) {
     rowsOf(demo.customers, agent).map((customer) => ({
       customer,
       covers: coversOf(demo, agent, customer),
-      age: ageOn(todayText(), customer.customerBirthday),
+      age: getAge(customer.customerBirthday),
     }))
 
   const bands = <Someone extends { age: number }>(first: Someone[], second: Someone[]) =>

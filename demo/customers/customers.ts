@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { addDays, ageOn, todayText } from '../../src/domain/age.ts'
+import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { sameCode } from '../../src/domain/codes.ts'
 import { insureTypes, type Customer as CustomerRecord } from '../../src/domain/customers/customer.ts'
 import type { Agent } from '../data.ts'
@@ -28,7 +28,7 @@ export function saveFirstCustomers(demo: Store) {
 }
 
 function recordOf({ name, sex, birthday, idNumber, phone, address, generation, isMarried }: Relative) {
-  const age = ageOn(todayText(), birthday)
+  const age = getAge(birthday)
   const works = age > 21 && age < 61
   return {
     customerName: name,

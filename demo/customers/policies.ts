@@ -1,4 +1,4 @@
-import { addDays, ageOn, todayText } from '../../src/domain/age.ts'
+import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { codeOf } from '../../src/domain/application/values.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
 import { isPaid, premiumOf, type Application } from '../sale/application/saved.ts'
@@ -45,7 +45,7 @@ const usual: Record<string, { amount: number; prem: (age: number) => number; yea
 /** The policies that a customer begins with; `payer` applied for them. */
 export function takeOutPolicies(demo: Store, agent: Agent, customer: Customer, payer: Customer, covers: string[]) {
   const today = todayText()
-  const age = ageOn(today, customer.customerBirthday)
+  const age = getAge(customer.customerBirthday, today)
   for (const [index, insureType] of covers.entries()) {
     const { amount, prem, years, paid } = usual[insureType]
     const suits = ({ prodTag }: { prodTag: string }) => age < 18 || !prodTag.includes('少儿')

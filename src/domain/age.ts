@@ -5,15 +5,13 @@ import { timeFormat } from './date.ts'
 
 export const todayText = () => timeFormat(Date.now())
 
-/** Whole years on a day. Without a birthday -1. */
-export function ageOn(today: string, birthday: string | undefined): number {
+/** Whole years, today or on another day. Without a birthday -1. */
+export function getAge(birthday: string | undefined, today = todayText()): number {
   if (!birthday) return -1
   const years = Number(today.slice(0, 4)) - Number(birthday.slice(0, 4))
   const ahead = birthday.slice(5) > today.slice(5)
   return years && ahead ? years - 1 : years
 }
-
-export const getAge = (birthday: string | undefined, today = todayText()) => ageOn(today, birthday)
 
 function moved(date: string, years: number, days: number) {
   const [year, month, day] = date.split('-').map(Number)

@@ -1,4 +1,4 @@
-import { ageOn } from '../../../src/domain/age.ts'
+import { getAge } from '../../../src/domain/age.ts'
 import { timeFormat } from '../../../src/domain/date.ts'
 
 export interface Person {
@@ -20,7 +20,7 @@ export function personOf(ages: string, today: string, birthday?: string): Person
   const usualAge = youngest <= 30 && 30 <= oldest ? 30 : Math.round((youngest + oldest) / 2)
   birthday ||= `${Number(today.slice(0, 4)) - usualAge}-01-01`
   const insurable = minBirthday <= birthday && birthday <= maxBirthday
-  return { birthday, minBirthday, maxBirthday, age: ageOn(today, birthday), insurable }
+  return { birthday, minBirthday, maxBirthday, age: getAge(birthday, today), insurable }
 }
 
 function before(today: string, years: number, days = 0) {

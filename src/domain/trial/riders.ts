@@ -1,4 +1,4 @@
-import { ageOn } from '../age'
+import { getAge } from '../age'
 import { sameCode } from '../codes'
 import { insurerRule } from '@/insurers'
 import { choose, chooseAt, isOn, parametersOf } from './choices'
@@ -84,7 +84,7 @@ export function mirrorTwin({ mode, product }: Panel, rider: RiskItem, changed: R
 /** The riders' age ranges follow a birthday. Where ranges overlap, both are marked and the later one is shown. */
 export function chooseAgeRanges(product: Product, birthday: string, today: string) {
   if (!insurerRule(product.insOrganCodeId).ridersByAge) return
-  const age = ageOn(today, birthday)
+  const age = getAge(birthday, today)
   for (const parameter of ridersOf(product).flatMap((rider) => parametersOf(rider))) {
     if (parameter.name !== '年龄') continue
     choose(parameter, ({ name }) => holdsAge(name, age))
