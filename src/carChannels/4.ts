@@ -1,9 +1,9 @@
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
+import { searchByNumber } from '@/domain/directCars/models'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { isAt } from '@/domain/directCars/policy'
 import { manualHint, noVerdict, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
-import { modelsByNumber } from './7'
 
 /** The policy is made first, then underwritten; the applicant pays by what an SMS says. */
 async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQuote, { get, post }: Underwriter) {
@@ -25,7 +25,7 @@ async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQu
 /** 人保 */
 export default {
   licence: { asks: ['licenseType'] },
-  models: modelsByNumber,
+  models: searchByNumber,
   // No cover for the car itself without road rescue.
   covers: { together: ['051050', '051064'] },
   persons: { asksPolicyType: true },

@@ -1,23 +1,12 @@
 import { sameCode, type Code } from '@/domain/codes'
 import { gatewayPhotos } from '@/domain/directCars/codes'
-import { byBrand, takenFrom, type CarRequest, type ModelSearch } from '@/domain/directCars/models'
+import { searchByNumber, type CarRequest } from '@/domain/directCars/models'
 import { areaCodes, familyRelations, personIn, type SamePersons } from '@/domain/directCars/persons'
-import type { CarModel, DirectQuote, Person } from '@/domain/directCars/quote'
+import type { DirectQuote, Person } from '@/domain/directCars/quote'
 import { quoteRequest } from '@/domain/directCars/requests'
 import { isJudged, payAfter, type CarPolicy, type PolicyDesk, type PolicyStep } from '@/domain/directCars/policy'
 import { stepAfter, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
-
-export const modelsByNumber: ModelSearch = {
-  needs: [byBrand, ['carVin', '请输入车辆识别代号']],
-  request: ({ carInfo: { moldName: brandName, carVin: vin } }) => ({
-    method: 'get',
-    path: '/yzChannel/selectVehicleList',
-    values: { brandName, vin },
-  }),
-  models: (data: CarModel[] | undefined) => data ?? [],
-  taken: takenFrom,
-}
 
 /** What it calls what is asked for: both parts of the insurance, the compulsory one, or the commercial one. */
 function planOf({ mtplStatus, motorStatus }: DirectQuote['carRiskInfos']) {
@@ -119,7 +108,7 @@ const policySteps: PolicyStep[] = [
 export default {
   salesCity: '/yzChannel/selectSalesInfo',
   licence: { asks: ['ownerIdCard'], requires: ['ownerIdCard'] },
-  models: modelsByNumber,
+  models: searchByNumber,
   price,
   persons: {
     asksPostCode: true,

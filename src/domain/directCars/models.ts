@@ -81,3 +81,15 @@ export const olderSearch: ModelSearch = {
     series,
   }),
 }
+
+/** By the car's identification number, which some insurers want. */
+export const searchByNumber: ModelSearch = {
+  needs: [byBrand, ['carVin', '请输入车辆识别代号']],
+  request: ({ carInfo: { moldName: brandName, carVin: vin } }) => ({
+    method: 'get',
+    path: '/yzChannel/selectVehicleList',
+    values: { brandName, vin },
+  }),
+  models: (data: CarModel[] | undefined) => data ?? [],
+  taken: takenFrom,
+}
