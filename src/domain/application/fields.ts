@@ -5,7 +5,7 @@ import { forLife } from './dates'
 import { beside, empty, fill, subjectOf, type FormStep } from './edit'
 import { policySection, sectionOf, type InsureForm } from './form'
 import { isAccountNumber } from './formats'
-import { behaves, itemOf, type InsureItem } from './items'
+import { isIdNumber, itemOf, type InsureItem } from './items'
 import { followPersons } from './recompute'
 import { isIn } from './values'
 
@@ -14,7 +14,7 @@ const insurerOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOr
 /** What the agent has typed, once the input is left. */
 export function enterText(form: InsureForm, item: InsureItem, text: string, today = todayText()): FormStep[] {
   fill(item, text)
-  if (behaves(item, 1) || behaves(item, 2)) return followIdNumber(form, item, today)
+  if (isIdNumber(item)) return followIdNumber(form, item, today)
 
   const account = itemOf(sectionOf(form, policySection)?.moduleList ?? [], 'newAccName')
   if (item.label === 'appntName' && account && insurerOf(form).applicantsAccount) fill(account, text)

@@ -93,6 +93,11 @@ export const filledByIdCard = '输入正确身份证后会自动填充'
 export const isKind = ({ dataType }: ServedItem, kind: number) => sameCode(dataType, kind)
 export const behaves = ({ defType }: ServedItem, code: Code) => sameCode(defType, code)
 
+/** The applicant's or the insured's. */
+export const isIdNumber = (item: ServedItem) => behaves(item, 1) || behaves(item, 2)
+
+export const isRenewal = ({ label }: ServedItem) => label === 'riskRenew' || label === 'RenewFlag'
+
 const isOption = ({ dataType }: ServedItem) =>
   [control.choice, control.dropDown, control.cards].some((kind) => sameCode(dataType, kind))
 

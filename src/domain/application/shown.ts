@@ -3,7 +3,7 @@ import { insurerRule } from '@/insurers'
 import { dateLimits, forLife, hasWindow } from './dates'
 import { beside, chooseOption, fill, ownItems } from './edit'
 import { itemsOf, type InsureForm } from './form'
-import { behaves, behaviour, type InsureItem } from './items'
+import { behaves, behaviour, isRenewal, type InsureItem } from './items'
 import { codeOf, isIn } from './values'
 
 /* What the form shows at present. The screen, the checks and the application record go by it. */
@@ -17,8 +17,6 @@ export function fixedEnd({ productInfo }: InsureForm, { label, defValue: paper }
   if (isFamilyPaper && insurerRule(productInfo.insOrganCodeId).familyPapersEnd === 'hidden') return forLife
   return paper.includes('出生证') ? noEnd : ''
 }
-
-const isRenewal = ({ label }: InsureItem) => label === 'riskRenew' || label === 'RenewFlag'
 
 /** An insured who is the applicant has told everything already. The relation stands on top of his section. */
 function isTold([relation]: InsureItem[], item: InsureItem) {

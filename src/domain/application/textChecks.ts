@@ -1,12 +1,11 @@
 import { sameCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { addressTest, isRightName, regularMatch } from './formats'
-import { behaves, type InsureItem } from './items'
+import { isIdNumber, type InsureItem } from './items'
 
 const names = ['appntName', 'insuredName']
 const addresses = ['appntAddress', 'insuredAddress']
 const format = { idNumber: 0, anyText: 2, whole: 4 }
-const isIdNumber = (item: InsureItem) => behaves(item, 1) || behaves(item, 2)
 
 /** What is wrong with a typed text. */
 export function textFault(item: InsureItem) {

@@ -1,6 +1,6 @@
 import type { Beneficiary } from '../application/beneficiaries'
 import { policySection } from '../application/form'
-import { behaves, behaviour, control, isKind, type ServedItem } from '../application/items'
+import { behaves, behaviour, control, isKind, isRenewal, type ServedItem } from '../application/items'
 import type { ApplicationRecord } from '../application/record'
 import type { SavedApplication } from '../application/saved'
 import { codeOf, isIn, nameOf, parseList, pathNames } from '../application/values'
@@ -46,8 +46,6 @@ function sectionsOf<Item extends Answered>(items: Item[], isShown: (item: Item, 
   })
   return sections.filter(({ facts, groups }) => facts.length || groups?.length)
 }
-
-const isRenewal = ({ label }: ServedItem) => label === 'riskRenew' || label === 'RenewFlag'
 
 /** Of an application in progress: what the form showed. */
 export function recordSections({ apiInsuredDataList1 }: ApplicationRecord, asksRenewal: boolean) {

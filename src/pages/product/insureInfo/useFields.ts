@@ -8,7 +8,7 @@ import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { subjectOf, type FormStep } from '@/domain/application/edit'
 import { enterText } from '@/domain/application/fields'
 import { applicantSection, insuredSection, type InsureForm } from '@/domain/application/form'
-import { behaves, behaviour, control, type FormModule, type InsureItem } from '@/domain/application/items'
+import { behaves, behaviour, control, isIdNumber, type FormModule, type InsureItem } from '@/domain/application/items'
 import { chooseOccupation, presetOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { choiceValue } from '@/domain/application/values'
@@ -88,8 +88,8 @@ export function useFields(form: InsureForm, { regions, recognition, follow }: To
           choose: (item, occupation) => follow(chooseOccupation(form, item, occupation)),
         }
       default: {
-        const isIdNumber = behaves(item, 1) || behaves(item, 2)
-        return { ...common, keyboard: keyboardOf(item), capitals: isIdNumber, isInvalid: ({ isWarn }) => isWarn, enter }
+        const capitals = isIdNumber(item)
+        return { ...common, keyboard: keyboardOf(item), capitals, isInvalid: ({ isWarn }) => isWarn, enter }
       }
     }
   }
