@@ -14,11 +14,12 @@ export function sameCode(a: Code, b: Code): boolean {
  * The row that a record has chosen: the first one where its code is missing or unknown. A number is a code with the same
  * digits: 3 is "3" or "03".
  */
-export function chosenRow(codes: readonly NamedCode[], code: Code): NamedCode {
+function chosenRow(codes: readonly NamedCode[], code: Code): NamedCode {
   const isMeant = (row: NamedCode) => (typeof code === 'number' ? Number(row.code) === code : row.code === code)
   return codes.find(isMeant) ?? codes[0]
 }
 
+export const chosenCode = (codes: readonly NamedCode[], code: Code) => chosenRow(codes, code).code
 export const chosenName = (codes: readonly NamedCode[], code: Code) => chosenRow(codes, code).name
 
 /** Rows of a code table, written as "00 本人 | 31 父母", or each in a line of its own. */

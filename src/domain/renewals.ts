@@ -1,5 +1,5 @@
 // Named in full, because the demo services import this file as well.
-import { chosenName, chosenRow, namedCodes, type Code } from './codes.ts'
+import { chosenName, chosenCode, namedCodes, type Code } from './codes.ts'
 import { fact, price, yuan, type Fact, type FactGroup } from './facts/fact.ts'
 import { namedStates, stateFrom, type Summary } from './facts/summary.ts'
 
@@ -52,7 +52,7 @@ function graceLeft({ gracePeriod }: Renewal): Fact[] {
   return [fact('距保单宽限期', gracePeriod < 0 ? '已过期' : `${gracePeriod}天`)]
 }
 
-const stateOf = ({ status }: Renewal) => stateFrom(states, chosenRow(states, status).code)
+const stateOf = ({ status }: Renewal) => stateFrom(states, chosenCode(states, status))
 
 /** What the list tells, which may not know how the renewal stands. */
 export const renewalSummary = (renewal: Renewal): Summary => ({

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { leadTo } from '@/components/leadTo'
-import { chosenRow, sameCode, type Code } from '@/domain/codes'
+import { chosenCode, sameCode, type Code } from '@/domain/codes'
 import { inspectionStates, waiverReasons } from '@/domain/directCars/codes'
 import { capacityFault, licenceFault, licenceOf } from '@/domain/directCars/licence'
 import { withLicence } from '@/domain/directCars/papers'
@@ -55,8 +55,8 @@ export function useCarToCover(
     car.loanVehicleFlag ||= '0'
     changeOwner(car.chgOwnerFlag === 'Y')
     if (!rules.asksInspection) return
-    car.carCheckStatus = chosenRow(inspectionStates, car.carCheckStatus).code
-    car.carCheckReason = chosenRow(waiverReasons, car.carCheckReason).code
+    car.carCheckStatus = chosenCode(inspectionStates, car.carCheckStatus)
+    car.carCheckReason = chosenCode(waiverReasons, car.carCheckReason)
   }
   complete()
 

@@ -1,4 +1,4 @@
-import { nameOfCode, type Code, type NamedCode } from '../codes'
+import { chosenCode, type Code } from '../codes'
 import { educations, idTypes, incomeSources, maritalStates, sexes, socialSecurity, type Customer } from './customer'
 import { identityFault, tidied, type Identity } from './identity'
 import { dayOf, textOf } from './member'
@@ -19,29 +19,25 @@ export interface Profile extends Identity {
   customerFamilyOut: string
 }
 
-/** The code that the customer has, or else the first that is offered. */
-export const codeOf = (codes: readonly NamedCode[], code: Code) =>
-  nameOfCode(codes, code) ? String(code) : codes[0].code
-
 const inTenThousands = (amount: Code) => (Number(amount) ? String(Number(amount) / 10_000) : textOf(amount))
 const inYuan = (amount: string) => amount && Number(amount) * 10_000
 
 /** What is known of a customer, as it can be edited. */
 export const profileOf = (customer: Partial<Customer> = {}): Profile => ({
   customerName: textOf(customer.customerName),
-  customerCertType: codeOf(idTypes, customer.customerCertType),
+  customerCertType: chosenCode(idTypes, customer.customerCertType),
   customerCertNum: textOf(customer.customerCertNum),
-  customerSex: codeOf(sexes, customer.customerSex),
+  customerSex: chosenCode(sexes, customer.customerSex),
   customerBirthday: dayOf(customer.customerBirthday),
   customerPhone: textOf(customer.customerPhone),
   customerHeight: textOf(customer.customerHeight),
   customerWeight: textOf(customer.customerWeight),
-  customerMaritalStatus: codeOf(maritalStates, customer.customerMaritalStatus),
-  customerEducation: codeOf(educations, customer.customerEducation),
+  customerMaritalStatus: chosenCode(maritalStates, customer.customerMaritalStatus),
+  customerEducation: chosenCode(educations, customer.customerEducation),
   customerAddress: textOf(customer.customerAddress),
   customerWorkAddress: textOf(customer.customerWorkAddress),
-  customerSocialSecurity: codeOf(socialSecurity, customer.customerSocialSecurity),
-  customerIncomeSource: codeOf(incomeSources, customer.customerIncomeSource),
+  customerSocialSecurity: chosenCode(socialSecurity, customer.customerSocialSecurity),
+  customerIncomeSource: chosenCode(incomeSources, customer.customerIncomeSource),
   customerIncome: inTenThousands(customer.customerIncome),
   customerFamilyIncom: inTenThousands(customer.customerFamilyIncom),
   customerFamilyOut: inTenThousands(customer.customerFamilyOut),

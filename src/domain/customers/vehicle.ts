@@ -1,4 +1,4 @@
-import { nameOfCode, namedCodes, noOrYes, sameCode, type Code } from '../codes'
+import { chosenCode, nameOfCode, namedCodes, noOrYes, type Code } from '../codes'
 import { fact, type Fact } from '../facts/fact'
 import { dayOf, textOf } from './member'
 
@@ -52,7 +52,7 @@ export function vehicleForm(vehicle: Partial<Vehicle> = {}): VehicleForm {
   const answers = fields.map((field) => {
     const value = vehicle[field]
     const offered = codes[field]
-    if (offered) return [field, (offered.find(({ code }) => sameCode(code, value)) ?? offered[0]).code]
+    if (offered) return [field, chosenCode(offered, value)]
     return [field, isDay(field) ? dayOf(value) : textOf(value)]
   })
   return Object.fromEntries(answers)

@@ -1,4 +1,4 @@
-import { chosenRow, namedCodes } from '../codes'
+import { chosenCode, namedCodes } from '../codes'
 import type { ChargingPile, SafetyItem } from './quote'
 
 /* What some kinds of cover ask besides. */
@@ -48,9 +48,9 @@ export const pileForms = (stored: ChargingPile[] = []): ChargingPile[] =>
 /** What else the service has kept of a pile belongs to the quote before. */
 const pileForm = ({ chargingPileModel = '', chargingPileCode = '', address = '', ...stored }: ChargingPile) => ({
   ...{ chargingPileModel, chargingPileCode, address },
-  chargingPileType: chosenRow(pileCodes.chargingPileType, stored.chargingPileType).code,
-  addressType: chosenRow(pileCodes.addressType, stored.addressType).code,
-  chargingPileUseYears: chosenRow(pileCodes.chargingPileUseYears, stored.chargingPileUseYears).code,
+  chargingPileType: chosenCode(pileCodes.chargingPileType, stored.chargingPileType),
+  addressType: chosenCode(pileCodes.addressType, stored.addressType),
+  chargingPileUseYears: chosenCode(pileCodes.chargingPileUseYears, stored.chargingPileUseYears),
 })
 
 /** The number of the first pile that isn't described; 0 when all are. */

@@ -6,7 +6,7 @@ import { prodSarverIP } from '@/config'
 import { regularMatch } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
 import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
-import { nameOfCode } from '@/domain/codes'
+import { chosenCode } from '@/domain/codes'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
 import { $http } from '@/http'
@@ -88,8 +88,8 @@ function readIdCard(client: ClientForm) {
 /** What the service doesn't know stays blank; a code that the form doesn't offer gives way to the first one. */
 function fill(form: ClientForm, client: Partial<Client>) {
   for (const field of Object.keys(blank) as (keyof ClientForm)[]) form[field] = String(client[field] ?? '')
-  if (!nameOfCode(clientIdTypes, form.clientIdType)) form.clientIdType = blank.clientIdType
-  if (!nameOfCode(clientSexes, form.clientGender)) form.clientGender = blank.clientGender
+  form.clientIdType = chosenCode(clientIdTypes, form.clientIdType)
+  form.clientGender = chosenCode(clientSexes, form.clientGender)
 }
 
 /** Adds a client to the agent's book, or changes one. */

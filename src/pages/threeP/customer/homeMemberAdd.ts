@@ -3,11 +3,10 @@ import { followIdCard, identityLines } from '@/components/customers/identity'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
-import { nameOfCode } from '@/domain/codes'
+import { chosenCode, nameOfCode } from '@/domain/codes'
 import { idTypes, sexes } from '@/domain/customers/customer'
 import { identityFault, tidied, type Identity } from '@/domain/customers/identity'
 import { dayOf, relations, textOf, type Member } from '@/domain/customers/member'
-import { codeOf } from '@/domain/customers/profile'
 import { khTheInfo } from '@/handover'
 import { $http } from '@/http'
 import { offeredBelow } from '@/navigator'
@@ -28,9 +27,9 @@ const lines: Line<MemberForm>[] = [
 /** The form begins with what is known of the member; a relation that it doesn't offer has to be chosen anew. */
 const begin = (member: Partial<Member> = {}): MemberForm => ({
   customerName: textOf(member.customerName),
-  customerCertType: codeOf(idTypes, member.customerCertType),
+  customerCertType: chosenCode(idTypes, member.customerCertType),
   customerCertNum: textOf(member.customerCertNum),
-  customerSex: codeOf(sexes, member.customerSex),
+  customerSex: chosenCode(sexes, member.customerSex),
   customerBirthday: dayOf(member.customerBirthday),
   customerPhone: textOf(member.customerPhone),
   relation: nameOfCode(relations, member.relation) && textOf(member.relation),

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
 import { customerSarverIP } from '@/config'
-import { chosenRow } from '@/domain/codes'
+import { chosenCode } from '@/domain/codes'
 import { followUpKinds, type FollowUp } from '@/domain/renewals'
 import { DATEYMD1 } from '@/filter'
 import { $http } from '@/http'
@@ -28,7 +28,7 @@ const lines: Line<Note>[] = [
 ]
 
 const noteOf = ({ communicatType, policyno, followupDate, followupInfo }: Partial<FollowUp>): Note => ({
-  communicatType: chosenRow(followUpKinds, communicatType).code,
+  communicatType: chosenCode(followUpKinds, communicatType),
   policyno: policyno ?? '',
   followupDate: DATEYMD1(followupDate),
   followupInfo: followupInfo ?? '',
