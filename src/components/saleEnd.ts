@@ -4,6 +4,9 @@ import { minePage } from '@/routes'
 import { openAddress, shareLink } from '@/sharing'
 import payPicture from '@/static/img/index/pay.png'
 
+/** Where it is seen what became of an application, and of its payment. */
+export const inOrders = '请到全部投保单列表查看'
+
 /** What goes on outside the app is looked up in the order lists: the agent is told so, and led there. */
 export async function leadToOrders(page: Page, text: string, title?: string) {
   await page.tell(text, title)
@@ -24,7 +27,7 @@ interface Outside {
 export async function payOutside(
   page: Page,
   address: string | void,
-  { text = '支付成功后，请到全部投保单列表查看。', absence }: Outside = {},
+  { text = `支付成功后，${inOrders}。`, absence }: Outside = {},
 ) {
   if (address && isOnTop(page) && (await openAddress(address, absence))) await leadToOrders(page, text)
 }

@@ -8,10 +8,9 @@ import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { session } from '@/session'
 import type { ShownOrders } from './orders/useOrderList'
-import { leadToOrders } from './saleEnd'
+import { inOrders, leadToOrders } from './saleEnd'
 import { useUnderWay } from './underWay'
 
-const inOrders = '请到全部投保单列表查看'
 const unanswered = `没有收到支付结果，保费可能已经扣除。${inOrders}，确认未支付后再重新支付。`
 const again = '这份投保单已提交过支付，保费可能已经扣除。已在全部投保单列表确认未支付，需要重新支付吗？'
 const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重复支付。`

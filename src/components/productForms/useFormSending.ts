@@ -1,5 +1,5 @@
-import { leadToOrders, sendPayCard } from '@/components/saleEnd'
-import { inOrders, lost, useDelivery } from '@/components/underwriting/useDelivery'
+import { inOrders, leadToOrders, sendPayCard } from '@/components/saleEnd'
+import { lost, useDelivery } from '@/components/underwriting/useDelivery'
 import { withNulls } from '@/domain/json'
 import { paidOutside } from '@/domain/orders/steps'
 import { outcomeOf, type FormReply, type Outcome, type Payment } from '@/domain/productForms/submission'

@@ -1,3 +1,4 @@
+import { inOrders } from '@/components/saleEnd'
 import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
@@ -5,8 +6,6 @@ import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
-/** Where it is seen what became of an application. */
-export const inOrders = '请到全部投保单列表查看'
 /** Nobody knows whether the insurer has the application. */
 export const lost = `没有收到提交结果，投保单可能已经提交。${inOrders}，没有时再重新提交。`
 

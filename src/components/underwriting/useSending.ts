@@ -1,4 +1,5 @@
 import { agreesToSend } from '@/components/agreesToSend'
+import { inOrders } from '@/components/saleEnd'
 import { personsOf } from '@/domain/application/persons'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sameCode, type Code } from '@/domain/codes'
@@ -10,7 +11,7 @@ import { isRefusal } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
-import { inOrders, lost, useDelivery } from './useDelivery'
+import { lost, useDelivery } from './useDelivery'
 import { useVerdict } from './useVerdict'
 
 interface Way {

@@ -1,4 +1,4 @@
-import { payOutside } from '@/components/saleEnd'
+import { inOrders, payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
 import { sameCode, type Code } from '@/domain/codes'
 import { pageOf, type NextStep, type PayService } from '@/domain/submission/reply'
@@ -55,7 +55,7 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'daDi':
         return payOutside(page, await payAddress(to, id))
       case 'orders':
-        return toast('投保单已提交，请到全部投保单列表查看')
+        return toast(`投保单已提交，${inOrders}`)
       case 'refusal':
         return page.tell(reasonOf(reply), '提示')
     }

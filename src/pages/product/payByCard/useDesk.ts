@@ -1,4 +1,4 @@
-import { leadToOrders } from '@/components/saleEnd'
+import { inOrders, leadToOrders } from '@/components/saleEnd'
 import { send, useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { PaymentDesk, Way } from '@/domain/payment/procedure'
@@ -51,7 +51,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     },
     toast: (text) => toast(text || systemFault),
     tell,
-    end: (text, title) => leadToOrders(page, text || '请到全部投保单列表查看支付结果', title),
+    end: (text, title) => leadToOrders(page, text || `${inOrders}支付结果`, title),
     leave: () => switchTab(minePage),
     async giveUp(text) {
       await tell(text)
