@@ -7,6 +7,12 @@ import { hideBoard } from '@/platform/keyboard'
 /** A line with rules: what is said where its answer is missing, and where that is wrong. */
 export type RuledLine<Entry> = Line<Entry> & { missing?: string; wrong?: (entry: Entry) => string | undefined }
 
+/** A text that has to be typed in. */
+export function typedLine<Entry extends object>(title: string, field: keyof Entry): RuledLine<Entry> {
+  const hint = `请输入${title}`
+  return { title, field, hint, missing: hint }
+}
+
 export const isMissing = <Entry extends object>(line: RuledLine<Entry>, entry: Entry) =>
   String((line.shown ? line.shown(entry) : entry[line.field]) ?? '') === ''
 

@@ -1,4 +1,4 @@
-import type { RuledLine } from '@/components/shie/rules'
+import { typedLine, type RuledLine } from '@/components/shie/rules'
 import { namedCodes, type Code, type NamedCode } from '@/domain/codes'
 import { amountField, type Device } from '@/domain/shie/devices'
 import { offeredCodes, type DictionaryRow } from '@/domain/shie/settings'
@@ -23,16 +23,12 @@ const choice = (title: string, field: Chosen, codes: NamedCode[]): RuledLine<Dev
     void Object.assign(device, { [field]: codes[position].name, [`${field}Value`]: codes[position].code }),
 })
 
-const text = (title: string, field: keyof Device): RuledLine<Device> => ({
-  ...{ title, field, hint: `请输入${title}`, missing: `请输入${title}` },
-})
-
 /** What is asked of a charging post that a cover of this kind is to insure. */
 export const deviceLines = (dictionary: DictionaryRow[], kind: Code): RuledLine<Device>[] => [
-  text('充电桩名称', 'chargingName'),
-  text('充电桩型号', 'chargingModel'),
-  text('充电桩编码', 'chargingCode'),
-  text('充电桩安装地点', 'chargingLocation'),
+  typedLine('充电桩名称', 'chargingName'),
+  typedLine('充电桩型号', 'chargingModel'),
+  typedLine('充电桩编码', 'chargingCode'),
+  typedLine('充电桩安装地点', 'chargingLocation'),
   { ...choice('安装地点类型', 'chargingLocatype', offeredCodes(dictionary, 25)), hint: '请选择车辆安装地点类型' },
   choice('充电桩种类', 'chargingType', offeredCodes(dictionary, 26)),
   choice('充电桩使用年限', 'chargingDate', offeredCodes(dictionary, 27)),

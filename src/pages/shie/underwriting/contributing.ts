@@ -1,15 +1,9 @@
 import { reactive } from 'vue'
-import { isRight, useRules, type RuledLine } from '@/components/shie/rules'
+import { isRight, typedLine, useRules, type RuledLine } from '@/components/shie/rules'
 import type { Code } from '@/domain/codes'
 import { emptyClause, type Clause, type CustomClause } from '@/domain/shie/clauses'
 import { navigateBack, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
-
-type ClauseLine = RuledLine<CustomClause>
-
-const text = (title: string, field: keyof CustomClause): ClauseLine => ({
-  ...{ title, field, hint: `请输入${title}`, missing: `请输入${title}` },
-})
 
 /** The clause keeps the name, and the value in a field of its own. */
 const choice = (
@@ -17,7 +11,7 @@ const choice = (
   field: 'insType' | 'clauseType',
   missing: string,
   options: { name: string; value: Code }[],
-): ClauseLine => ({
+): RuledLine<CustomClause> => ({
   kind: 'choice',
   ...{ title, field, missing, hint: `请选择${title}` },
   options: () => options,
@@ -27,9 +21,9 @@ const choice = (
   },
 })
 
-const lines = [
-  text('特约代码', 'clauseCode'),
-  text('特约名称', 'clauseTitle'),
+const lines: RuledLine<CustomClause>[] = [
+  typedLine('特约代码', 'clauseCode'),
+  typedLine('特约名称', 'clauseTitle'),
   choice('适用险种', 'insType', '请选择特约险种', [
     { name: '商业险', value: '10' },
     { name: '交强险', value: '11' },
