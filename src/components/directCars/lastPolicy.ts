@@ -1,5 +1,5 @@
-import { sameCode } from '@/domain/codes'
 import { isCount } from '@/domain/directCars/customers'
+import { isTaken, isWaived, originOf } from '@/domain/directCars/olderCovers'
 import type { Car, Covers, DirectQuote, LegacyCover } from '@/domain/directCars/quote'
 import { fact, type Fact } from '@/domain/facts/fact'
 import { moneyDH } from '@/filter'
@@ -30,18 +30,15 @@ export function policyFacts({ carRiskInfos, channelInfo }: DirectQuote): Fact[] 
   return facts.filter(({ value }) => value)
 }
 
-const isGlass = ({ type }: LegacyCover) => ['7', '11'].includes(String(type))
-
 function extentOf(cover: LegacyCover) {
-  const origin = isGlass(cover) ? (sameCode(cover.glassType, 1) ? '国产' : '进口') : ''
-  const waiver = sameCode(cover.kindFlag, 1) ? '（不计免赔）' : ''
-  return [moneyDH(cover.amt), origin].filter(Boolean).join(' ') + waiver
+  const waiver = isWaived(cover) ? '（不计免赔）' : ''
+  return [moneyDH(cover.amt), originOf(cover)].filter(Boolean).join(' ') + waiver
 }
 
 /** The covers that were taken, each with its extent. */
 export const policyCovers = ({ mtplNo, riskList = [] }: Covers): string[][] => [
   ...(mtplNo ? [['交强险/车船税', '投保']] : []),
-  ...riskList.filter(({ flag }) => sameCode(flag, 1)).map((cover) => [cover.name, extentOf(cover)]),
+  ...riskList.filter(isTaken).map((cover) => [cover.name, extentOf(cover)]),
 ]
 
 /** A look-up that found no policy's number gives its covers without heads. */

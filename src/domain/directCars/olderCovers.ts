@@ -75,6 +75,12 @@ export function olderChoice(row: LegacyCover): Amount {
   return options.find((label) => sameCode(amountOf(label), row.amt)) ?? row.amt
 }
 
+/** Where the glass comes from, or what a repair shop that is chosen works with. Other covers don't tell. */
+export function originOf({ type, glassType }: LegacyCover) {
+  if (![7, repairShop].includes(Number(type))) return ''
+  return sameCode(glassType, 1) ? '国产' : '进口'
+}
+
 /** How much the repair shop costs besides, in percent. */
 export const shopRates = ({ glassType }: LegacyCover) =>
   (sameCode(glassType, 1) ? '10 15 20 30' : '15 20 30 40 50 60').split(' ')

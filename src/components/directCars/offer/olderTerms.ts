@@ -1,23 +1,17 @@
 import { sameCode } from '@/domain/codes'
 import type { BoughtCover } from '@/domain/directCars/covers'
-import { isTaken, isWaived } from '@/domain/directCars/olderCovers'
+import { isTaken, isWaived, originOf } from '@/domain/directCars/olderCovers'
 import type { Covers, LegacyCover } from '@/domain/directCars/quote'
 import { tenThousand } from '@/filter'
 
 /* The covers of an offer as the older pages know them. */
-
-/** What matters of glass, and of a repair shop that is chosen: where it comes from. The shop costs a share besides. */
-const hasOrigin = ({ type }: LegacyCover) => sameCode(type, 7) || sameCode(type, 11)
-const origin = ({ glassType }: LegacyCover) => (sameCode(glassType, 1) ? '国产' : '进口')
 
 const extent = (amount: LegacyCover['amt']) => (sameCode(amount, 1) ? '投保' : String(tenThousand(amount) ?? ''))
 
 const inOneLine = (texts: string[]) => texts.join('、').replaceAll('(0)', '')
 
 export const coversText = ({ riskList = [] }: Covers) =>
-  inOneLine(
-    riskList.filter(isTaken).map((cover) => `${cover.name}(${hasOrigin(cover) ? origin(cover) : extent(cover.amt)})`),
-  )
+  inOneLine(riskList.filter(isTaken).map((cover) => `${cover.name}(${originOf(cover) || extent(cover.amt)})`))
 
 const waiversText = (covers: LegacyCover[]) =>
   inOneLine(
@@ -28,12 +22,14 @@ const waiversText = (covers: LegacyCover[]) =>
   )
 
 function coverOf(cover: LegacyCover): BoughtCover {
+  const origin = originOf(cover)
+  // A repair shop costs a share besides.
   const share = sameCode(cover.type, 11) && cover.amt ? `${cover.amt}%` : ''
   const amount = sameCode(cover.amt, 0) ? '' : extent(cover.amt)
   return {
     name: cover.name,
     subtitle: '',
-    extent: hasOrigin(cover) ? origin(cover) + share : amount,
+    extent: origin ? origin + share : amount,
     premium: String(cover.premium || 0),
   }
 }
