@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import type { Line } from '@/components/rows/line'
+import { codeLine, type Line } from '@/components/rows/line'
 import { isPoneAvailable } from '@/domain/checks'
-import { namedCodes, nameOfCode, sameCode, type Code, type NamedCode } from '@/domain/codes'
+import { namedCodes, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
 import { wanted } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
@@ -31,17 +31,8 @@ type Invoice = typeof blank
 const text = (title: string, field: keyof Invoice, more: Partial<Line<Invoice>> = {}) =>
   ({ title, field, hint: '请输入' + title, ...more }) as Line<Invoice>
 
-function choice(title: string, field: keyof Invoice, choices: NamedCode[], required = true): Line<Invoice> {
-  return {
-    kind: 'choice',
-    title,
-    field,
-    required,
-    options: () => choices.map(({ name }) => ({ name })),
-    shown: (invoice) => nameOfCode(choices, invoice[field]),
-    choose: (invoice, position) => (invoice[field] = choices[position].code),
-  }
-}
+const choice = (title: string, field: keyof Invoice, codes: NamedCode[], required = true) =>
+  codeLine<Invoice>({ title, field, codes, required })
 
 const yesNo = (yes: string) => namedCodes(`Y ${yes} | N 否`)
 
