@@ -8,7 +8,7 @@ import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import { renewStart, totalPremium, type FormApplication } from '@/domain/productForms/application'
-import { submissionFault } from '@/domain/productForms/checks'
+import { submissionFault, type Fault } from '@/domain/productForms/checks'
 import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale, informUrl } from '@/handover'
@@ -68,6 +68,16 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return form.unconfirmed || agreesToSend(page, { about: `${whom}\n保费${totalPremium(application.value!)}元` })
   }
 
+  /** Why the application can't go out as it stands. A start that has passed meanwhile is renewed. */
+  function faultOf(entered: FormApplication): Fault | undefined {
+    const { form, product } = entered
+    const unsold = renewStart(entered) || form.tariff?.(entered).fault
+    if (unsold) return { text: unsold }
+    const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
+    const unread = consentFault(agreements.consent, clauses, '：')
+    return unread ? { text: unread, at: consentPlace.id } : submissionFault(entered)
+  }
+
   async function submit() {
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
@@ -75,13 +85,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     const payFor = (reply: FormReply) =>
       pay(form.pay, reply, { prodName: product.prodName, total: totalPremium(application.value!) })
     if (accepted && typed() === kept) return payFor(accepted)
-    const outdated = renewStart(application.value!)
-    if (outdated) return refuse(page, { text: outdated })
-    const unsold = form.tariff?.(application.value!).fault
-    if (unsold) return refuse(page, { text: unsold })
-    const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
-    const unread = consentFault(agreements.consent, clauses, '：')
-    const fault = unread ? { text: unread, at: consentPlace.id } : submissionFault(application.value!)
+    const fault = faultOf(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
     if (await looksFirst()) return
