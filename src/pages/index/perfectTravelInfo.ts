@@ -62,16 +62,14 @@ export function useLicence(page: Page) {
   async function loadCodes() {
     const reply = await carService(page).form<DictionaryRow[]>('/common/selectDict', { channelCode })
     if (!reply) return
-    const dictionaries = { ...usualDictionaries, ...needs.dictionaries }
-    const read = Object.entries(dictionaries).map(([field, dictionary]) => {
-      const rows = (reply.data ?? [])
-        .filter(({ type }) => type === dictionary)
-        .map(({ value: code, name }) => ({ code, name }))
-      const isOffered = (code: string, position: number) =>
-        position < offeredKinds || code === String(before.vehicleType)
-      return [field, field === 'vehicleType' ? rows.filter(({ code }, position) => isOffered(code, position)) : rows]
-    })
-    codes.value = { ...codes.value, ...Object.fromEntries(read) }
+    const codesIn = (dictionary: string) =>
+      (reply.data ?? []).filter(({ type }) => type === dictionary).map(({ value: code, name }) => ({ code, name }))
+    const dictionaries = Object.entries({ ...usualDictionaries, ...needs.dictionaries })
+    const read: CarCodes = Object.fromEntries(dictionaries.map(([field, dictionary]) => [field, codesIn(dictionary)]))
+    const vehicleType = read.vehicleType?.filter(
+      ({ code }, position) => position < offeredKinds || code === String(before.vehicleType),
+    )
+    codes.value = { ...codes.value, ...read, vehicleType }
     chooseFirst()
   }
 
