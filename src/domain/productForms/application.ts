@@ -5,7 +5,7 @@ import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
 import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
-import { chosenPosition, firstAnswers, isAsked, type Answers, type Field } from './fields'
+import { chosenPosition, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
 
 /** An application in progress. */
 export interface FormApplication {
@@ -92,8 +92,7 @@ export function isAskedOf(form: ProductForm, answers: Answers, field: Field) {
 
 function numberIn(fields: Field[], answers: Answers) {
   const field = fields.find(({ kind }) => kind === 'idNumber')
-  const isChecked = field?.kind === 'idNumber' && (field.isChecked?.(answers) ?? true)
-  return isChecked && validateCardNo(answers[field.key]) ? answers[field.key] : ''
+  return field && takesIdNumber(field, answers) && validateCardNo(answers[field.key]) ? answers[field.key] : ''
 }
 
 /** The resident's id number of an insured person; empty while there is no right one. */

@@ -121,16 +121,19 @@ export function chosenPosition(fields: Field[], answers: Answers, key: string) {
   return optionsOf(field, answers).findIndex(({ name }) => name === answers[key])
 }
 
+/** Whether the answer has to be a resident's id number. */
+export const takesIdNumber = (field: Field, answers: Answers) =>
+  field.kind === 'idNumber' && (field.isChecked?.(answers) ?? true)
+
 export function isWrongNumber(field: Field, answers: Answers) {
   const number = answers[field.key]
-  const isChecked = field.kind === 'idNumber' && (field.isChecked?.(answers) ?? true)
-  return isChecked && number !== '' && !validateCardNo(number)
+  return takesIdNumber(field, answers) && number !== '' && !validateCardNo(number)
 }
 
 /** Whether the price of a person has to be asked for again after this answer. */
 export function changesPrice(field: Field, answers: Answers, isFound = false) {
   if (field.kind !== 'idNumber') return field.prices === true || (field.prices === 'search' && isFound)
-  return (field.isChecked?.(answers) ?? true) && !isWrongNumber(field, answers)
+  return takesIdNumber(field, answers) && !isWrongNumber(field, answers)
 }
 
 export const isAsked = (field: Field, answers: Answers) => field.isAsked?.(answers) ?? true
