@@ -26,3 +26,9 @@ export function dateTimeFormate(date: Date, pattern: string): string {
 export function timeFormat(milliseconds: number): string {
   return dateTimeFormate(new Date(milliseconds), 'yyyy-MM-dd')
 }
+
+/** The midnight with which the day "yyyy-mm-dd" begins on the phone. */
+export function dateOf(day: string) {
+  const [year, month, date] = day.split('-').map(Number)
+  return new Date(year, month - 1, date)
+}
