@@ -2,9 +2,10 @@ import { insurerRule } from '@/insurers'
 import { insurerForm } from '@/insurers/forms'
 import { todayText } from '../age'
 import type { OccupationEntry } from '../occupations'
-import { choose, chooseAt, parametersOf } from '../trial/choices'
+import { choose, chooseAt } from '../trial/choices'
+import { classesOf } from '../trial/occupation'
 import { isTaken, ridersOf } from '../trial/panel'
-import { parameterType, type RiskItem, type RiskParameter } from '../trial/product'
+import type { RiskItem, RiskParameter } from '../trial/product'
 import type { Beneficiary } from './beneficiaries'
 import { empty, fill, type FormStep } from './edit'
 import { applicantSection, insuredSection, sectionOf, type InsureForm } from './form'
@@ -75,7 +76,6 @@ export function chooseBeneficiaryOccupation(entry: Beneficiary, { name, nameCode
 }
 
 const refused = '该职业不允许投保'
-const classesOf = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
 
 function followClass(form: InsureForm, job: InsureItem | undefined): FormStep[] {
   const { productInfo: product } = form

@@ -3,13 +3,13 @@ import { chooseAt, parametersOf } from './choices'
 import { ridersOf } from './panel'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from './product'
 
-const ofClass = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
+export const classesOf = (risk: RiskItem | undefined) => parametersOf(risk, parameterType.occupationClass)
 
 /** All risks have one occupation class, told by its position: a parameter with fewer classes keeps its own. */
 export function followClass(product: Product, changed: RiskParameter, position: number) {
   if (!sameCode(changed.type, parameterType.occupationClass)) return
   const risks = [product.mainRisk, ...ridersOf(product)]
-  risks.flatMap(ofClass).forEach((parameter) => chooseAt(parameter, position))
+  risks.flatMap(classesOf).forEach((parameter) => chooseAt(parameter, position))
 }
 
 /** The classes that the options name, each by its digit and its numeral. A range names only its two ends. */
