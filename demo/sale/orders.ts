@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import { move, reportOf, withdrawn } from './application/report.ts'
-import { personsOf, premiumOf, type Application } from './application/saved.ts'
+import { numberOf, personsOf, premiumOf, type Application } from './application/saved.ts'
 import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
@@ -63,8 +63,7 @@ function orderRow(application: Application, c: Context) {
     insuredStatus,
     channelStatus,
     prodName: product.prodName,
-    insuredCode:
-      application.state === 'draft' ? '' : `T${createTime.slice(0, 10).replaceAll('-', '')}${id.padStart(6, '0')}`,
+    insuredCode: application.state === 'draft' ? '' : numberOf(application),
     insuredContNo: isIssued ? `P${product.insOrganCodeId}${id.padStart(8, '0')}` : '',
     appntName: applicant,
     insuredName: insured === applicant ? '' : insured,

@@ -4,7 +4,7 @@ import { addDays, getAge } from '../../src/domain/age.ts'
 import { nameOfCode, namedCodes, sameCode, type NamedCode } from '../../src/domain/codes.ts'
 import { getBirthDay, getSexByID } from '../../src/domain/idNumber.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
-import { premiumOf, type Application } from './application/saved.ts'
+import { numberOf, premiumOf, type Application } from './application/saved.ts'
 import type { SentClient } from './ownForms.ts'
 import { findProduct } from './products.ts'
 
@@ -219,10 +219,10 @@ function termPolicy(application: Application) {
 function policyInBooks(application: Application) {
   const { applicant, insured } = personsOf(application)
   const { cvaliDate, endDate } = sentForm(application)
-  const { productId, createTime, id, state } = application
+  const { productId, createTime, state } = application
   return {
     productName: findProduct(productId)!.prodName,
-    insuredCode: `T${createTime.slice(0, 10).replaceAll('-', '')}${id.padStart(6, '0')}`,
+    insuredCode: numberOf(application),
     makeDate: createTime,
     cvaliDate,
     acceptTime: state === 'effective' ? createTime : '',

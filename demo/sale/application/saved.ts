@@ -56,6 +56,10 @@ export function readRecord(record: ApplicationRecord, product: Product) {
   }
 }
 
+/** The number that the insurer gives it. */
+export const numberOf = ({ id, createTime }: Application) =>
+  `T${createTime.slice(0, 10).replaceAll('-', '')}${id.padStart(6, '0')}`
+
 export const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
 
 /** Who applies, and for whom. */
