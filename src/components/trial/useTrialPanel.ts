@@ -1,6 +1,5 @@
 import { reactive, ref, toRef, watchEffect, type EmitFn } from 'vue'
 import type { Code } from '@/domain/codes'
-import { todayText } from '@/domain/age'
 import { settleBasicPart } from '@/domain/trial/basicPart'
 import { isOn, shortenNames } from '@/domain/trial/choices'
 import { ridersOf, type Mode, type Panel, type Step } from '@/domain/trial/panel'
@@ -97,7 +96,7 @@ export function useTrialPanel({ tell }: Pick<Page, 'tell'>, props: TrialPanelPro
   /** What the application form does with the panel. */
   const operations = {
     changeIsInsure: (position: number) => follow(changeSocialSecurity(panel, position)),
-    selectAgeRangIndex: (birthday: string) => chooseAgeRanges(panel.product, birthday, todayText()),
+    selectAgeRangIndex: (birthday: string) => chooseAgeRanges(panel.product, birthday),
   }
 
   return {
