@@ -1,6 +1,7 @@
-import { randomInt, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
+import { acceptsCode, newCode } from '../smsCodes.ts'
 import type { Store } from '../store.ts'
 
 export function account(demo: Store) {
@@ -19,18 +20,15 @@ export function account(demo: Store) {
       const { phone } = await readForm(c)
       if (!demo.agents.some(({ agentPhone }) => agentPhone === phone)) return refuse('该手机号未注册')
 
-      const code = String(randomInt(100_000, 1_000_000))
-      demo.codes.set(phone, code)
-      console.info(`SMS to ${phone}: ${code}`)
+      console.info(`SMS to ${phone}: ${newCode(demo, phone)}`)
       return ok()
     })
 
     .post('/getPhoneUpdatePwd', async (c) => {
       const { phone, vcode, newPwd } = await readForm(c)
       const agent = demo.agents.find(({ agentPhone }) => agentPhone === phone)
-      if (!agent || demo.codes.get(phone) !== vcode) return refuse('验证码错误或已失效')
+      if (!agent || !acceptsCode(demo, phone, vcode)) return refuse('验证码错误或已失效')
 
-      demo.codes.delete(phone)
       demo.passwords.set(agent.agentCode, newPwd)
       return ok()
     })

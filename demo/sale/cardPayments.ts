@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { codeOf, nameOf } from '../../src/domain/application/values.ts'
@@ -7,6 +6,7 @@ import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findProduct, siteOf } from './products.ts'
+import { acceptsCode, newCode } from '../smsCodes.ts'
 import { findRow, type Store } from '../store.ts'
 
 /** What a gateway remembers of an application. */
@@ -37,15 +37,8 @@ export function cardPayments(demo: Store) {
   const unknown = () => refuse('投保单不存在')
   const wrongCode = () => refuse('验证码错误或已失效')
 
-  const sendCode = (application: Application) =>
-    demo.codes.set(phoneOf(application), String(randomInt(100_000, 1_000_000)))
-
-  /** A code counts once. */
-  function takesCode(application: Application, code: string) {
-    const isRight = demo.codes.get(phoneOf(application)) === code
-    if (isRight) demo.codes.delete(phoneOf(application))
-    return isRight
-  }
+  const sendCode = (application: Application) => newCode(demo, phoneOf(application))
+  const takesCode = (application: Application, code: string) => acceptsCode(demo, phoneOf(application), code)
 
   /** Does the work with the agent's application of that id. */
   function withRow(agent: Agent, id: string | undefined, work: (application: Application) => Response) {

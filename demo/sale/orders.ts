@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import { move, reportOf, withdrawn } from './application/report.ts'
@@ -11,6 +10,7 @@ import { policyReplies } from './policyViews.ts'
 import { priceProduct, productDetail } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
 import { hostedPayment, paymentPage } from './signing.ts'
+import { newCode } from '../smsCodes.ts'
 import { findRow, rowsOf, type Store } from '../store.ts'
 
 /** The lists of single insurers, by the end of their path. */
@@ -210,9 +210,7 @@ export function orders(demo: Store) {
     appntName: answers.appntName,
     appntMobile: answers.appntMobile,
   }))
-  service('GET', '/BaiNian/sendMessage', ({ answers }) => {
-    demo.codes.set(answers.appntMobile, String(randomInt(100_000, 1_000_000)))
-  })
+  service('GET', '/BaiNian/sendMessage', ({ answers }) => void newCode(demo, answers.appntMobile))
   service('GET', '/BaiNian/checkCode', ({ answers }, c) =>
     demo.codes.get(answers.appntMobile) === c.req.query('code') ? null : refuse('验证码错误或已失效'),
   )

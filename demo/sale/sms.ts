@@ -1,6 +1,6 @@
-import { randomInt } from 'node:crypto'
 import { Hono } from 'hono'
 import { ok, refuse, signedIn } from '../http.ts'
+import { acceptsCode, newCode } from '../smsCodes.ts'
 import type { Store } from '../store.ts'
 
 /** Confirms customers' phones. The codes stand on the page /demo. */
@@ -11,14 +11,12 @@ export function smsCheck(demo: Store) {
     .get('/sendMessage', (c) => {
       const { Mobile = '' } = c.req.query()
       if (!/^1\d{10}$/.test(Mobile)) return refuse('手机号格式不正确')
-      demo.codes.set(Mobile, String(randomInt(100_000, 1_000_000)))
+      newCode(demo, Mobile)
       return ok()
     })
 
     .get('/checkNum', (c) => {
       const { Mobile = '', code } = c.req.query()
-      if (demo.codes.get(Mobile) !== code) return refuse('验证码错误或已失效')
-      demo.codes.delete(Mobile)
-      return ok()
+      return acceptsCode(demo, Mobile, code) ? ok() : refuse('验证码错误或已失效')
     })
 }
