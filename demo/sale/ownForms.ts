@@ -6,8 +6,8 @@ import type { PricedProduct } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'
 import { gradeFault } from '../hosted.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'
-import { newRow, timeText, type Store } from '../store.ts'
-import type { Application } from './application/saved.ts'
+import type { Store } from '../store.ts'
+import { saveSent, type Application } from './application/saved.ts'
 import type { Product } from './catalogue.ts'
 import { asSent } from './pricing/reply.ts'
 import { companyRecord } from './companies.ts'
@@ -74,16 +74,12 @@ export function refusalOf(c: Context, product: Product, clients: SentClient[]) {
   }
 }
 
-/** Puts the application where the order lists find it. */
 function save(demo: Store, agent: Agent, product: Product, [applicant, ...insured]: SentClient[]) {
   const [first] = insured
   const factors = discounts[product.id] ?? ['1']
   const factor = factors[Math.min(insured.length, factors.length) - 1]
   const total = multiplyMoney(sumMoney(insured.map(({ computeResult }) => computeResult)), factor)
-  const createTime = timeText()
-  const application: Application = {
-    ...newRow(demo, agent),
-    state: 'submitted',
+  return saveSent(demo, agent, {
     productId: product.id,
     answers: {
       appntName: applicant.name,
@@ -92,13 +88,8 @@ function save(demo: Store, agent: Agent, product: Product, [applicant, ...insure
       relaToAppnt: ['1', '00'].includes(first.clientType) && insured.length === 1 ? '本人:00' : '其他:99',
       insuredName: insured.map(({ name }) => name).join('、'),
     },
-    notice: [],
     priced: { ...first.apiRateComputeVO, productId: product.id, computeResult: asSent(total) } as Application['priced'],
-    createTime,
-    changeTime: createTime,
-  }
-  demo.applications.unshift(application)
-  return application
+  })
 }
 
 /** Takes the applications of products that have a form of their own. */

@@ -5,8 +5,8 @@ import { surgeries, surgeryPremium } from '../../src/domain/surgery.ts'
 import type { Agent } from '../data.ts'
 import { agentOf, hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
-import { newRow, timeText, type Store } from '../store.ts'
-import type { Application } from './application/saved.ts'
+import type { Store } from '../store.ts'
+import { saveSent, type Application } from './application/saved.ts'
 import { findProduct } from './products.ts'
 import { paymentPage } from './signing.ts'
 
@@ -67,11 +67,8 @@ function submit(demo: Store, agent: Agent, answers: Record<string, string>) {
   const { premium, fault } = surgeryPremium(surgery, plan, { birthday: getBirthDay(number), gender })
   if (fault) return fault
   if (answers.price && Number(answers.price) !== premium) return `保费有误，应为${premium}元`
-  const createTime = timeText()
   const isSelf = answers.applicant_i_no === number
-  const application: Application = {
-    ...newRow(demo, agent),
-    state: 'submitted',
+  return saveSent(demo, agent, {
     productId: surgeryId,
     answers: {
       ...answers,
@@ -81,13 +78,8 @@ function submit(demo: Store, agent: Agent, answers: Record<string, string>) {
       relaToAppnt: isSelf ? '本人:00' : '其他:99',
       insuredName: answers.insured_name,
     },
-    notice: [],
     priced: { productId: surgeryId, computeResult: premium } as Application['priced'],
-    createTime,
-    changeTime: createTime,
-  }
-  demo.applications.unshift(application)
-  return application
+  })
 }
 
 /** What the app asks the insurer of operations. */

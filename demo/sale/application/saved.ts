@@ -2,13 +2,14 @@ import type { NoticeAnswer } from '../../../src/domain/application/form.ts'
 import type { ServedItem } from '../../../src/domain/application/items.ts'
 import type { ApplicationRecord } from '../../../src/domain/application/record.ts'
 import { codeOf } from '../../../src/domain/application/values.ts'
+import type { Agent } from '../../data.ts'
 import type { Debit } from '../cardPayments.ts'
 import type { Product } from '../catalogue.ts'
 import type { CompanyRecord } from '../companies.ts'
 import type { SentForm } from '../policyViews.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
-import type { Row } from '../../store.ts'
+import { newRow, timeText, type Row, type Store } from '../../store.ts'
 import { itemsOf } from './items.ts'
 import type { Report } from './report.ts'
 
@@ -54,6 +55,15 @@ export function readRecord(record: ApplicationRecord, product: Product) {
     notice: record.apiHealthNoticeVoList,
     priced: record.apiRateComputeVO,
   }
+}
+
+/** Puts what a product's own form has sent where the order lists find it. */
+export function saveSent(demo: Store, agent: Agent, content: Pick<Application, 'productId' | 'answers' | 'priced'>) {
+  const createTime = timeText()
+  const dates = { createTime, changeTime: createTime }
+  const application: Application = { ...newRow(demo, agent), state: 'submitted', ...content, notice: [], ...dates }
+  demo.applications.unshift(application)
+  return application
 }
 
 /** The number that the insurer gives it. */
