@@ -91,3 +91,5 @@ export const findRow = <T extends Row>(table: T[], agent: Agent, id: string) =>
 
 /** A time as the tables hold it, yyyy-mm-dd hh:mm:ss. The Swedish write it so. */
 export const timeText = (time = new Date()) => time.toLocaleString('sv')
+
+export const hoursAgo = (hours: number) => timeText(new Date(Date.now() - hours * 3_600_000))

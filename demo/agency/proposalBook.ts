@@ -4,7 +4,7 @@ import type { Product as PricedProduct } from '../../src/domain/trial/product.ts
 import { people } from '../people.ts'
 import { priceProduct } from '../sale/pricing/index.ts'
 import { findProduct } from '../sale/products.ts'
-import { newRow, timeText, type Row, type Store } from '../store.ts'
+import { hoursAgo, newRow, type Row, type Store } from '../store.ts'
 
 /** A proposal book as the app sends it: "1" for one insured, "2" for a family, "3" to compare schemes. */
 export interface ProposalBook {
@@ -51,7 +51,7 @@ export function saveFirstProposals(demo: Store) {
     const save = (book: ProposalBook, daysAgo: number) =>
       demo.proposals.push({
         ...newRow(demo, agent),
-        createTime: timeText(new Date(Date.now() - daysAgo * 86_400_000)),
+        createTime: hoursAgo(daysAgo * 24),
         ...book,
       })
     save(bookOf('1', '岁禾康佑一生重大疾病保险计划书', [userOf(father, father, illness)]), 2)

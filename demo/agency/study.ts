@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
-import { newRow, rowsOf, timeText, type Row, type Store } from '../store.ts'
+import { hoursAgo, newRow, rowsOf, timeText, type Row, type Store } from '../store.ts'
 
 /** An article that an agent has marked. */
 export interface Favourite extends Row {
@@ -56,7 +56,7 @@ const articles = titles.map(([category, type, title, motif, id], index) => ({
   title,
   imageUrl: motif && `/picture/cover/${motif}-${index}.svg`,
   browseNum: (index * 137 + 58) % 900,
-  createTime: timeText(new Date(Date.now() - index * 31 * 3_600_000)),
+  createTime: hoursAgo(index * 31),
 }))
 
 const posts = [
@@ -121,7 +121,7 @@ export function study(demo: Store) {
       const list = posts.map(([type, value, motifs, hours], index) => {
         const id = `p${index + 1}`
         const [latest] = sharesOf('post', id).slice(-1)
-        const seeded = hours > 0 && timeText(new Date(Date.now() - hours * 3_600_000))
+        const seeded = hours > 0 && hoursAgo(hours)
         return {
           id,
           typeId: String(21 + type),

@@ -3,7 +3,7 @@ import { takeModel } from '../../src/domain/shie/carModel.ts'
 import { emptyQuoteForm, isNewEnergy, type QuoteForm } from '../../src/domain/shie/quoteForm.ts'
 import type { Customer } from '../customers/customers.ts'
 import type { VehicleRow } from '../customers/vehicles.ts'
-import { newRow, rowsOf, timeText, type Store } from '../store.ts'
+import { hoursAgo, newRow, rowsOf, type Store } from '../store.ts'
 import { findModels } from './models.ts'
 import { licencePhotos } from './photos.ts'
 import { dictionary, insurerConfigs } from './settings.ts'
@@ -43,7 +43,7 @@ export function quoteFirstCars(demo: Store) {
             { extKey: 'selfPricingCoef', extName: '自主定价系数', extValue: '0.85' },
             { extKey: 'ncdCoef', extName: '无赔款优待系数', extValue: place % 3 ? '1.0' : '0.7' },
           ],
-          priceTime: timeText(new Date(Date.now() - (place * 19 + 1) * 3_600_000)),
+          priceTime: hoursAgo(place * 19 + 1),
           photos: licencePhotos(form.carInfo.licenseNo, form.ownerInfo.name),
         })
       })

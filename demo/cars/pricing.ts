@@ -24,7 +24,7 @@ function priceOf({ coverageCode, insuredAmount, subsidiary, unitAmount, charging
   return fixed + share * (Number(insuredAmount ?? 0) + posts)
 }
 
-const inCents = (amount: number) => Math.round(amount * 100) / 100
+export const inCents = (amount: number) => Math.round(amount * 100) / 100
 
 /**
  * What an insurer wants for a car, and why. Who drove without an accident pays less; three accidents has whoever's plate

@@ -4,6 +4,7 @@ import { orderStates, type QuoteRow } from '../../src/domain/shie/quotes.ts'
 import type { PremiumFactor } from '../../src/domain/shie/settings.ts'
 import type { Agent } from '../data.ts'
 import { rowsOf, type Row, type Store } from '../store.ts'
+import { inCents } from './pricing.ts'
 import { insurerConfigs } from './settings.ts'
 
 /**
@@ -28,8 +29,6 @@ export interface CarQuote extends Row {
   /** By what they show. */
   photos: Record<string, string[]>
 }
-
-const inCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** The other products that the car's quote was asked with. */
 export function plansOf({ form }: CarQuote) {

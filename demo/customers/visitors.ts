@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, refuse, signedIn } from '../http.ts'
-import { findRow, newRow, rowsOf, timeText, type Row, type Store } from '../store.ts'
+import { findRow, hoursAgo, newRow, rowsOf, type Row, type Store } from '../store.ts'
 
 /** Somebody who opened in WeChat what the agent shared. */
 export interface Visitor extends Row {
@@ -48,7 +48,6 @@ function avatar(name: string, index: number) {
 
 /** The first customers of every agent are known in WeChat already, and so are strangers. */
 export function recordFirstVisits(demo: Store) {
-  const hour = 3_600_000
   for (const agent of demo.agents) {
     const customers = rowsOf(demo.customers, agent)
     const proposals = rowsOf(demo.proposals, agent)
@@ -70,7 +69,7 @@ export function recordFirstVisits(demo: Store) {
           flagId: item.flagId || proposals.find(({ prospectusName }) => prospectusName === item.flagName)!.id,
           visitorId: visitor.id,
           duration: (index * 433 + place * 97 + 12) % 4000,
-          createTime: timeText(new Date(Date.now() - (place * 31 + index * 7 + 1) * hour)),
+          createTime: hoursAgo(place * 31 + index * 7 + 1),
         })),
     )
     demo.visits.push(...visits.sort((a, b) => b.createTime.localeCompare(a.createTime)))

@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
+import { addDays, todayText } from '../../src/domain/age.ts'
 import type { ProblemItem } from '../../src/domain/problemItems.ts'
 import { products } from './catalogue.ts'
 import type { Agent } from '../data.ts'
@@ -7,7 +8,7 @@ import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { people } from '../people.ts'
 import { siteOf } from './products.ts'
-import { newRow, rowsOf, timeText, type Row, type Store } from '../store.ts'
+import { newRow, rowsOf, type Row, type Store } from '../store.ts'
 
 /** A letter of an insurer to a customer. */
 export type InsurerLetter = Row &
@@ -18,7 +19,6 @@ export type InsurerLetter = Row &
     text: string
   }
 
-const day = 86_400_000
 const [mother, father, son, , , client, , , child] = people
 
 /** Insurer, kind, state, whether it is signed, applicant, insured, and what it says. */
@@ -47,7 +47,7 @@ export function sendFirstLetters(demo: Store) {
     firstLetters.map(([insurer, noticeType, status, isNoticeSign, applicant, insured, text], index) => {
       const row = newRow(demo, agent)
       const sold = soldBy(insurer)
-      const dayAfter = (days: number) => timeText(new Date(Date.now() + (days - index) * day)).slice(0, 10)
+      const dayAfter = (days: number) => addDays(todayText(), days - index)
       return {
         ...row,
         insurer,

@@ -2,6 +2,7 @@ import type { Code } from '../../../src/domain/codes.ts'
 import type { CoverEntry, DirectQuote } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import { newRow, rowsOf, timeText, type Row, type Store } from '../../store.ts'
+import { inCents } from '../pricing.ts'
 
 /**
  * What one insurer has been asked for a car and what it wants for it, up to the policy. Its id is the quote's and the
@@ -28,8 +29,6 @@ const tariff: Record<string, [fixed: number, share: number]> = {
   '051052': [0, 0.0031],
   '051053': [0, 0.0079],
 }
-
-const inCents = (amount: number) => Math.round(amount * 100) / 100
 
 function premiumOf({ kindCode, amount, quantity }: CoverEntry) {
   const [fixed, share] = tariff[kindCode] ?? [18, 0.0015]
