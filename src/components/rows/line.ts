@@ -131,6 +131,13 @@ export function enter<Entry extends object>(line: Line<Entry>, entry: Entry, ans
   else Object.assign(entry, { [line.field]: answer })
 }
 
+/** A line to type in, with the usual hint. */
+export const textLine = <Entry extends object>(
+  title: string,
+  field: keyof Entry,
+  more: Partial<Common<Entry> & TextLine<Entry>> = {},
+): Line<Entry> => ({ title, field, hint: `请输入${title}`, ...more })
+
 /** A line whose answer is kept as its code. */
 export const codeLine = <Entry extends object>({
   codes,

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
 import { underwriterOf } from '@/components/directCars/underwriter'
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 import { placesFrom } from '@/components/rows/places'
 import { pathNames, placeValue } from '@/domain/application/values'
 import { isPoneAvailable } from '@/domain/checks'
@@ -26,22 +26,20 @@ export function usePolicyAddress(page: Page) {
 
   const areas = placesFrom(() => productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))
 
-  const typed = (title: string, field: keyof PolicyAddress, more: object = {}): Line<PolicyAddress> => ({
-    ...{ title, field, hint: '请输入' + title },
-    ...more,
-  })
-  const lines = [
-    typed('收件人姓名', 'name'),
-    typed('收件人电话号码', 'phone', { keyboard: 'tel' }),
-    typed('收件人邮编', 'postCode', { keyboard: 'numeric', maxlength: 6 }),
-    typed('收件人地址', 'addrCode', {
+  const lines: Line<PolicyAddress>[] = [
+    textLine('收件人姓名', 'name'),
+    textLine('收件人电话号码', 'phone', { keyboard: 'tel' }),
+    textLine('收件人邮编', 'postCode', { keyboard: 'numeric', maxlength: 6 }),
+    {
       kind: 'place',
+      title: '收件人地址',
+      field: 'addrCode',
+      hint: '请输入收件人地址',
       areas,
-      shown: ({ addrCode }: PolicyAddress) => pathNames(addrCode),
-      choose: (entry: PolicyAddress, levels: Parameters<typeof placeValue>[0]) =>
-        void (entry.addrCode = placeValue(levels)),
-    }),
-    typed('收件人详细地址', 'addrInfo'),
+      shown: ({ addrCode }) => pathNames(addrCode),
+      choose: (entry, levels) => void (entry.addrCode = placeValue(levels)),
+    },
+    textLine('收件人详细地址', 'addrInfo'),
   ]
 
   function fault() {

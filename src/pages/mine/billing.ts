@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { codeLine, type Line } from '@/components/rows/line'
+import { codeLine, textLine, type Line } from '@/components/rows/line'
 import { isPoneAvailable } from '@/domain/checks'
 import { namedCodes, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
@@ -28,8 +28,7 @@ const blank = {
 }
 type Invoice = typeof blank
 
-const text = (title: string, field: keyof Invoice, more: Partial<Line<Invoice>> = {}) =>
-  ({ title, field, hint: '请输入' + title, ...more }) as Line<Invoice>
+const text = textLine<Invoice>
 
 const choice = (title: string, field: keyof Invoice, codes: NamedCode[], required = true) =>
   codeLine<Invoice>({ title, field, codes, required })

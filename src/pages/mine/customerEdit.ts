@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { birthdays } from '@/components/rows/days'
-import { codeLine, type Line } from '@/components/rows/line'
+import { codeLine, textLine, type Line } from '@/components/rows/line'
 import { prodSarverIP } from '@/config'
 import { regularMatch } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
@@ -30,8 +30,7 @@ const blank = {
 }
 type ClientForm = typeof blank
 
-const text = (title: string, field: keyof ClientForm, more: Partial<Line<ClientForm>> = {}) =>
-  ({ title, field, hint: '请输入' + title, required: true, ...more }) as Line<ClientForm>
+const text: typeof textLine<ClientForm> = (title, field, more) => textLine(title, field, { required: true, ...more })
 
 /** Birthday and sex stand in the number of an id card, and can't be chosen then. */
 const hasIdCard = ({ clientIdType }: ClientForm) => clientIdType === '0'
