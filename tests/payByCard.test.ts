@@ -302,8 +302,14 @@ test.each([
   expect([route(), state.wanted]).toEqual([destination, true])
 })
 
-test.each(['8043', '8091'])('%s: where the agent entered the premium, that is what is paid', async (insurer) => {
+test.each([
+  ['8043'],
+  ['8091'],
+  // Its preview tells the cover.
+  ['8005', '1e61eb1238b44b94a30d67146dab0cf3'],
+])('%s: where the agent entered the premium, that is what is paid', async (insurer, productId?: string) => {
   const application = submittedTo(demo, insurer)
+  application.productId = productId ?? application.productId
   const mainRisk = { ...application.priced.mainRisk!, countName: '保费', amount: '1000', premium: '341.35' }
   Object.assign(application.priced, { computeResult: '341.35', mainRisk })
   const { form } = await open(application)

@@ -1,8 +1,8 @@
 import type { SavedApplication } from '../application/saved'
 import { savedProduct } from '../facts/risks'
-import { shownTotal } from '../trial/total'
+import { payableTotal } from '../trial/total'
 
-/** What a saved application costs, in yuan: the same as its preview tells. */
+/** What a saved application costs, in yuan. Its preview may tell the cover in its place. */
 export function premiumOf({ productId = '', apiRateComputeVO }: Partial<SavedApplication>) {
-  return apiRateComputeVO ? String(shownTotal(savedProduct(productId, apiRateComputeVO)) ?? '') : ''
+  return apiRateComputeVO ? String(payableTotal(savedProduct(productId, apiRateComputeVO)) ?? '') : ''
 }

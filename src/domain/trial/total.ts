@@ -3,10 +3,12 @@ import { productRule } from '../productRules'
 import { isOn } from './choices'
 import type { Product, RiskItem } from './product'
 
+/** What is paid. Where the agent entered the premium, the service's own total counts the cover that it buys. */
+export const payableTotal = ({ computeResult, computeResult2 }: Product): Amount => computeResult2 ?? computeResult
+
 /** The total that the agent sees. */
-export function shownTotal({ id, computeResult, computeResult2 }: Product): Amount {
-  return productRule(id).totalIsCover ? computeResult : (computeResult2 ?? computeResult)
-}
+export const shownTotal = (product: Product): Amount =>
+  productRule(product.id).totalIsCover ? product.computeResult : payableTotal(product)
 
 /** What the taken risks cost, one by one. */
 export function premiumDetails({ mainRisk, additionalRiskList = [] }: Product) {
