@@ -175,12 +175,17 @@ describe('a later trial', () => {
     await passed(300)
     await trials[2].answer(priced(120, monthly))
 
+    // The agent enters the premium, which buys a cover.
+    price.ask('9')
+    await passed(300)
+    await trials[3].answer(priced(9000, { ...monthly, countName: '保费', amount: 100, premium: 9000 }))
+
     price.ask('9')
     navigateBack()
     await passed(300)
-    await trials[3].answer(priced(130, monthly))
+    await trials[4].answer(priced(130, monthly))
     await tell('later')
-    expect(told()).toEqual(['本次险种分12期，每期120元。', 'later'])
+    expect(told()).toEqual(['本次险种分12期，每期120元。', '本次险种分12期，每期100.00元。', 'later'])
   })
 
   test('that fails once the agent has gone back says nothing', async () => {

@@ -5,6 +5,7 @@ import { correctAmounts } from '@/domain/trial/amounts'
 import { paysMonthly } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import { parameterType, type Product, type TrialReply } from '@/domain/trial/product'
+import { payableTotal } from '@/domain/trial/total'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -31,7 +32,7 @@ export function usePrice(page: Page, product: Product) {
     computeTip.value = outcome.computeTip
     monthly.value = paysMonthly(product.mainRisk)
     if (dialog) page.tell(dialog)
-    if (frequencyChanged && monthly.value) page.tell(`本次险种分12期，每期${product.computeResult}元。`)
+    if (frequencyChanged && monthly.value) page.tell(`本次险种分12期，每期${payableTotal(product)}元。`)
     // Elsewhere the words would only be in the way: `computeTip` stops the sale without them.
     if (!isFirst && reply.validateMsg && isOnTop(page)) toast(reply.validateMsg)
     frequencyChanged = false
