@@ -191,6 +191,11 @@ describe('what an agent earns with a quote', () => {
     start('full')
     expect(total.value).toBe(588)
 
+    // What is no number counts as nothing, and spoils no sum.
+    Object.assign(commission, { rates: { ...commission.rates, carshipTax: '无' }, reward: '无' })
+    start('full')
+    expect(total.value).toBe(538)
+
     // As the agency's doubles have it, not as money is rounded elsewhere.
     const small = await reckon({ ciPremium: '1.90', biPremium: 0, carshipTax: '' })
     small.commission.rates.ciPremium = '15'

@@ -56,10 +56,10 @@ export const toCent = (amount: unknown) => Math.round(100 * Number(amount ?? 0))
 /** The points for each part of the premium, and in the end the reward. Those for the whole premium aren't rounded yet. */
 export function pointsOf({ order, rates, reward }: Commission, basis: Basis) {
   const points = premiumsOf(order).map(({ name, field, premium }) => {
-    const whole = Number(premium) * (0.01 * Number(rates[field] ?? 0))
+    const whole = Number(premium) * (0.01 * (Number(rates[field]) || 0))
     return { name, points: basis === 'net' ? toCent(whole / taxFactor) : whole }
   })
-  return [...points, { name: '附加奖励', points: Number(reward) }]
+  return [...points, { name: '附加奖励', points: Number(reward) || 0 }]
 }
 
 export const totalPoints = (lines: ReturnType<typeof pointsOf>) =>
