@@ -304,6 +304,18 @@ describe('the trial panel', () => {
     await confirmed.entries.close(true)
     expect(confirmed.state()).toEqual([100, '超限'])
   })
+
+  test('that is opened while a price is on its way doesn’t take the one before for it', async () => {
+    const editor = await openPersonal()
+    const { plan, entries } = editor
+    await add(editor, plan, 'A')
+    plan.insured.birthday = bornYearsAgo(40)
+    await passed()
+    entries.open(plan, plan.entries[0])
+    await trials.at(-1)!.answer({ code: 400, message: '超限' })
+    await entries.close()
+    expect(plan.entries[0].tip).toBe('超限')
+  })
 })
 
 describe('a family', () => {

@@ -95,7 +95,8 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
   }
 
   function open(bundle: Group, entry: PricedEntry) {
-    keep(entry)
+    // Until its price comes, what stands there has that of before.
+    if (!entry.trial.pending.value) keep(entry)
     opened.value = { bundle, entry }
     panelShown.value = true
   }
