@@ -6,6 +6,7 @@ import { chooseOption, fill } from '@/domain/application/edit'
 import { buildForm, control, type FormModule, type InsureItem, type ServedItem } from '@/domain/application/items'
 import { pathNames, placeValue } from '@/domain/application/values'
 import { fact, type Fact } from '@/domain/facts/fact'
+import { premiumOf } from '@/domain/payment/premium'
 import type { Region } from '@/domain/regions'
 import { isOn, parametersOf } from '@/domain/trial/choices'
 import type { PricedProduct } from '@/domain/trial/product'
@@ -93,12 +94,8 @@ export function useOlderEditor(page: Page) {
     const application = wanted(reply, reply?.data)
     isMissed.value = !application
     if (!application) return
-    const { productId, apiRateComputeVO: priced } = application
-    Object.assign(product, {
-      id: productId,
-      premium: String(priced.computeResult ?? ''),
-      facts: parameterFacts(priced),
-    })
+    const { productId: id, apiRateComputeVO: priced } = application
+    Object.assign(product, { id, premium: premiumOf(application), facts: parameterFacts(priced) })
     sections.value = sectionsOf(application)
   }
 
