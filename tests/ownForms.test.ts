@@ -2,6 +2,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { todayText } from '@/domain/age'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
+import { chooseAt, parametersOf } from '@/domain/trial/choices'
+import { parameterType } from '@/domain/trial/product'
 import type { LinkCard } from '@/platform/share'
 import { systemFault } from '@/http'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
@@ -168,6 +170,19 @@ test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s
   expect(topPage.value).toBe(form)
   await submission.submit()
   expect([topPage.value!.route, sentTo('addMoreInsured').length]).toEqual([minePage, 2])
+})
+
+test('a premium that is paid each month is told as such', async () => {
+  const unit = await openForm('98bdd85776ac45cd9ccce521b4e9665d', '', ({ mainRisk }) => {
+    const frequency = parametersOf(mainRisk, parameterType.paymentFrequency)[0]
+    chooseAt(frequency, 1)
+  })
+  agree(unit)
+  const { 身份证号码: number, ...others } = applicant
+  await answerApplicant(unit, { ...others, 身份证: number })
+  await unit.submission.submit()
+  const { computeResult } = demo.applications[0].priced
+  expect(openDialog.mock.calls[0][0].about).toBe(`投保人${father.name}\n保费${computeResult}元/月`)
 })
 
 test('without the reply that leads to the payment, the application goes out again', async () => {

@@ -3,7 +3,7 @@ import { addDays, todayText } from '../age'
 import { withNulls } from '../json'
 import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
-import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
+import { chooseAt, chosenOption, parametersOf, paysMonthly } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
 import { chosenPosition, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
 
@@ -134,6 +134,10 @@ export function totalPremium({ form, insured }: { form: ProductForm; insured: Pi
   const factor = factors[Math.min(insured.length, factors.length) - 1] ?? '1'
   return multiplyMoney(sumMoney(insured.map(({ premium }) => premium)), factor)
 }
+
+/** The unit of all premiums: how often they are paid was chosen on the product's page. */
+export const premiumUnit = ({ insured: [first] }: { insured: Pick<Insured, 'priced'>[] }) =>
+  paysMonthly(first?.priced?.mainRisk) ? '元/月' : '元'
 
 export const endOfCover = ({ form, start }: FormApplication) => addDays(start, form.cover.days)
 

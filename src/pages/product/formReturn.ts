@@ -3,7 +3,7 @@ import type { Offer } from '@/components/Nothing.vue'
 import { useFormSending } from '@/components/productForms/useFormSending'
 import { askToLeave } from '@/components/underWay'
 import type { Amount } from '@/domain/money'
-import { totalPremium } from '@/domain/productForms/application'
+import { premiumUnit, totalPremium, type PersonPrice } from '@/domain/productForms/application'
 import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
 import { applicationPage } from '@/domain/trial/handoff'
@@ -14,6 +14,11 @@ import type { Page } from '@/page'
 import { productFormRoutes, type ProductForm } from '@/productForms'
 import { toast } from '@/prompts'
 import { minePage } from '@/routes'
+
+interface SentPerson {
+  computeResult: Amount
+  apiRateComputeVO?: PersonPrice
+}
 
 /** The insurer's web page is done: the application that has waited for it is completed, submitted at once, and paid. */
 export function useFormReturn(page: Page) {
@@ -54,7 +59,7 @@ export function useFormReturn(page: Page) {
     if (outcome.is === 'accepted') {
       forget()
       isAccepted = true
-      const [, ...insured] = body.apiZhonganClientList as { computeResult: Amount }[]
+      const [, ...insured] = body.apiZhonganClientList as SentPerson[]
       return leadToPayment(form!, insured, outcome.reply)
     }
     if (outcome.is === 'unclear') return stop(outcome.reason, sendAgain)
@@ -62,10 +67,11 @@ export function useFormReturn(page: Page) {
     return refuse(outcome)
   }
 
-  function leadToPayment(form: ProductForm, insured: { computeResult: Amount }[], reply: FormReply) {
-    const total = totalPremium({ form, insured: insured.map(({ computeResult: premium }) => ({ premium })) })
+  function leadToPayment(form: ProductForm, sent: SentPerson[], reply: FormReply) {
+    const insured = sent.map(({ computeResult: premium, apiRateComputeVO: priced }) => ({ premium, priced }))
+    const total = totalPremium({ form, insured })
     const run = oneAtATime()(() => pay(form.pay, reply, { total }))
-    stop(`投保单已提交，保费${total}元`, { text: '去支付', run })
+    stop(`投保单已提交，保费${total}${premiumUnit({ insured })}`, { text: '去支付', run })
     return run()
   }
 

@@ -7,7 +7,7 @@ import { useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
-import { renewStart, totalPremium, type FormApplication } from '@/domain/productForms/application'
+import { premiumUnit, renewStart, totalPremium, type FormApplication } from '@/domain/productForms/application'
 import { submissionFault, type Fault } from '@/domain/productForms/checks'
 import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
@@ -65,7 +65,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     const { form, applicant } = application.value!
     if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？' })
     const whom = `投保人${applicant[form.applicant[0].key]}`
-    return form.unconfirmed || agreesToSend(page, { about: `${whom}\n保费${totalPremium(application.value!)}元` })
+    const premium = totalPremium(application.value!) + premiumUnit(application.value!)
+    return form.unconfirmed || agreesToSend(page, { about: `${whom}\n保费${premium}` })
   }
 
   /** Why the application can't go out as it stands. A start that has passed meanwhile is renewed. */
