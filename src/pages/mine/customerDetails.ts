@@ -16,17 +16,21 @@ const filters = {
   validity: (day: Code) => (sameCode(day, 1) ? '长期' : day),
 }
 
-const fields: { key: keyof Client; label: string; filterName?: keyof typeof filters }[] = [
-  { key: 'clientGender', label: '性别', filterName: 'clientGenderName' },
-  { key: 'clientCard', label: '证件号码' },
-  { key: 'clientIdType', label: '证件类型', filterName: 'clientIdTypeName' },
-  { key: 'clientPhone', label: '电话号码' },
-  { key: 'clientEmail', label: '客户邮箱' },
-  { key: 'clientCardValidity', label: '证件有效期', filterName: 'validity' },
-  { key: 'clientBirthday', label: '出生日期' },
-  { key: 'clientRemark', label: '客户备注' },
-  { key: 'clientAddress', label: '客户地址' },
-]
+type Field = Exclude<keyof Client, 'id' | 'clientName'>
+
+/** In their order on screen. They fill the form that changes the client, which saves as empty what it doesn't get. */
+const captions: Record<Field, { label: string; filterName?: keyof typeof filters }> = {
+  clientGender: { label: '性别', filterName: 'clientGenderName' },
+  clientCard: { label: '证件号码' },
+  clientIdType: { label: '证件类型', filterName: 'clientIdTypeName' },
+  clientPhone: { label: '电话号码' },
+  clientEmail: { label: '客户邮箱' },
+  clientCardValidity: { label: '证件有效期', filterName: 'validity' },
+  clientBirthday: { label: '出生日期' },
+  clientRemark: { label: '客户备注' },
+  clientAddress: { label: '客户地址' },
+}
+const fields = Object.entries(captions).map(([key, caption]) => ({ key: key as Field, ...caption }))
 
 export const clientFacts = (client: Client) =>
   fields.map(({ key, label, filterName }) => fact(label, filterName ? filters[filterName](client[key]) : client[key]))
