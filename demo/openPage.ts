@@ -67,12 +67,12 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
   const account = { username: agentCode, password: demo.passwords.get(agentCode)! }
   // Of the policy that the page is for: to be paid, any, or none.
   const state = /tkZF|isDetails/.test(page) ? /2/ : /single_details/.test(page) ? /./ : /^/
-  const isMeant = ({ record, policyState = '' }: DirectOffer) =>
-    (!channel || record.channelInfo.channelCode === channel) && state.test(policyState)
+  const offers = rowsOf(demo.directOffers, agent).filter(({ policyState = '' }) => state.test(policyState))
+  const channelOf = ({ record }: DirectOffer) => record.channelInfo.channelCode
   // Applications are signed among the pages of cars.
   const offer =
     channel || (!sale && /^.pages.(index|mine.upLoadFiles)/.test(page))
-      ? rowsOf(demo.directOffers, agent).find(isMeant)
+      ? offers.find((offer) => !channel || channelOf(offer) === channel)
       : undefined
   const wanted: Wanted = {
     page,
@@ -82,7 +82,10 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
     policy: offer && policyOf(offer),
   }
   const insurers = insurerList.map(({ insOrganCodeId, insOrganName }) => `${insOrganCodeId} ${insOrganName}`)
-  const isUnknown = sale && !wanted.sale
+  const channels = new Set(offers.map(channelOf))
+  const obstacle =
+    (sale && !wanted.sale && `没有保险公司 ${sale}。有：${insurers.join('、')}`) ||
+    (channel && !offer && `保险公司 ${channel} 没有报价。有：${[...channels].join('、')}`)
 
   return html`<!doctype html>
     <html lang="zh-CN">
@@ -103,11 +106,7 @@ export function openPage(demo: Store, { page = '', sale, channel }: Record<strin
           background: #fff;
         }
       </style>
-      ${
-        isUnknown
-          ? `没有保险公司 ${sale}。有：${insurers.join('、')}`
-          : html`<iframe src="/" data-wanted="${JSON.stringify(wanted)}" title="Tellivo"></iframe>`
-      }
+      ${obstacle || html`<iframe src="/" data-wanted="${JSON.stringify(wanted)}" title="Tellivo"></iframe>`}
       <script>
         const frame = document.querySelector('iframe')
         /** The app begins anew when its code changes. */
