@@ -278,8 +278,10 @@ describe('in the app', () => {
     )
     const seen = new Set<string>()
     for (const order of reply!.data.data!.list) {
-      const [, , step] = buttonsOf(order).find(([text]) => text === '查看')!
-      const address = 'page' in step! ? step.page!.replace('{id}', order.id) : ''
+      const button = buttonsOf(order).find(([text]) => text === '查看')
+      if (!button) expect.fail(`insurers/${order.insCode}/orders.ts has no button "查看"`)
+      const [, , step] = button
+      const address = 'page' in step ? step.page!.replace('{id}', order.id) : ''
       const [route] = address.split('?')
       if (seen.has(route) || !policyViewRoutes.includes(route)) continue
       seen.add(route)
