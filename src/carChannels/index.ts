@@ -40,7 +40,7 @@ export interface CarChannel {
   hidesCarNote?: boolean
   /** What the older pages ask, and where they lead. */
   older: OlderRoad
-  /** How an offer is underwritten; without it that isn't possible. */
+  /** How an offer is underwritten: `usualRoad`, or its own. Without it that isn't possible. */
   underwrite?: Road
   /** What is photographed for its underwriters. */
   photos: readonly NamedCode[]

@@ -20,6 +20,7 @@ export const orderStates: States = {
   101: '人核中',
 }
 
+/* Any other state is bad news. */
 const through = ['1', '4', '5', '7']
 const underWay = ['0', '2', '3', '6', '8', '101']
 
