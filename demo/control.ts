@@ -14,7 +14,7 @@
  */
 import { Hono } from 'hono'
 import type { Demo } from './index.ts'
-import { controlPage } from './controlPage.ts'
+import { controlPage, updateKinds } from './controlPage.ts'
 import { messageKinds, sendMessage } from './agency/messages.ts'
 import { answers, type Answer } from './misbehave.ts'
 import { openPage } from './openPage.ts'
@@ -35,6 +35,8 @@ export function control(demo: Demo, services: () => string[]) {
 
     .get('/release', (c) => {
       const { version, kind = 'package' } = c.req.query()
+      const kinds = updateKinds.map(([name]): string => name)
+      if (!kinds.includes(kind)) return c.text(`kind=${kinds.join('|')} is needed`, 400)
       demo.release = version ? { version, kind: kind as Release['kind'] } : undefined
       return c.redirect('/demo')
     })

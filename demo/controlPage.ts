@@ -8,7 +8,7 @@ import { insurerList } from './sale/catalogue.ts'
 import { findProduct } from './sale/products.ts'
 import type { Store } from './store.ts'
 
-const updateKinds = [
+export const updateKinds = [
   ['package', '资源包'],
   ['installer', '安装包'],
   ['forced', '安装包（强制）'],
