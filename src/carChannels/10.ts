@@ -1,5 +1,6 @@
 import type { CarChannel } from '.'
 
+/** 华海 */
 export default {
   web: 'agency',
   async payPolicy(_, { id: policyId, form, openWeb }) {

@@ -31,6 +31,7 @@ async function underwrite(quote: DirectQuote, { post }: Underwriter) {
   return { kind: 'tell', title: '人核保提示', text: msg + manualHint } as const
 }
 
+/** 渤海 */
 export default {
   models,
   covers: { counts: { '051064': '2', '051079': '1 2', '051080': '1 2', '051081': '1 2' } },
