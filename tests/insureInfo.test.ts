@@ -4,6 +4,7 @@ import TextRow from '@/components/rows/TextRow.vue'
 import { fieldOf, valueOf } from '@/domain/application/form'
 import { chooseOption } from '@/domain/application/edit'
 import type { InsureItem } from '@/domain/application/items'
+import type { ApplicationRecord } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { typeAmount } from '@/domain/trial/changes'
 import { choose, isSinglePayment, parametersOf } from '@/domain/trial/choices'
@@ -15,6 +16,7 @@ import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { pageKey } from '@/page'
 import { loginPage } from '@/routes'
+import { useInfoSubmit } from '@/pages/product/infoSubmit'
 import { useInsureInfo } from '@/pages/product/insureInfo'
 import InsureInfo from '@/pages/product/insureInfo.vue'
 import { copyFirstAccount, copyFromApplicant } from '@/pages/product/insureInfo/copies'
@@ -287,6 +289,28 @@ describe('"下一步"', () => {
     agree(page)
     await page.submission.next()
     expect(topPage.value!.route).not.toBe(generalForm)
+  })
+
+  test('sells a form that lay open for two days at the age and from the first day of today', async () => {
+    await handOver('f862b193334048cd80bac7b06421a100')
+    const page = await open()
+    await fillIn({ ...page, usualBirthday: '1997-01-02' })
+    agree(page)
+    const { computeResult } = page.form.productInfo
+    vi.setSystemTime(new Date(2027, 0, 3, 9))
+    await page.submission.next()
+    expect(told()).toEqual(['保单生效日已过，现改为2027-01-04'])
+    // The new price brings its clauses unread.
+    agree(page)
+    await page.submission.next()
+    expect([told().slice(1), topPage.value!.route]).toEqual([[], '/pages/product/infoSubmit'])
+    const { apiRateComputeVO, apiInsuredDataList1 } = storage.read<ApplicationRecord>('insureInfoData')!
+    expect(apiRateComputeVO.computeResult).not.toBe(computeResult)
+    expect(apiInsuredDataList1.find(({ label }) => label === 'startDate')!.subValue).toBe('2027-01-04')
+
+    vi.setSystemTime(new Date(2027, 0, 4, 9))
+    await runPage(useInfoSubmit)!.submission.submit()
+    expect(told().slice(1)).toEqual([expect.stringContaining('保单生效日已过')])
   })
 
   test('tells when the app lacks the product’s notice', async () => {

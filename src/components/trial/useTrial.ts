@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { networkTimeout, prodSarverIP } from '@/config'
+import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
 import { pause } from '@/domain/timing'
@@ -46,6 +47,8 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
   /** Nobody waits for the reply to that trial any more. */
   let supersede = () => {}
   let asked = 0
+  /** What was asked last, and on which day. */
+  let last: { prepare: () => Request | undefined; day: string } | undefined
   let covered = false
 
   /**
@@ -54,6 +57,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
    */
   function price(prepare: () => Request | undefined, delay = 0) {
     failed.value = undefined
+    last = { prepare, day: todayText() }
     const turn = ++asked
     const isNewest = () => turn === asked
     supersede()
@@ -97,7 +101,13 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
       const request = failed.value
       if (request) price(() => request)
     },
-    /** Ends when no price is on its way any more; nothing when none is. */
-    settled: () => underWay.value && untilSettled(),
+    /**
+     * Ends when no price is on its way any more; nothing when none is. One of another day is asked for anew: overnight
+     * people grow older.
+     */
+    settled() {
+      if (last && last.day !== todayText()) price(last.prepare)
+      return underWay.value && untilSettled()
+    },
   }
 }

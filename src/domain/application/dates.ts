@@ -28,6 +28,10 @@ export function dateLimits(item: InsureItem, today = todayText()): { earliest: s
 /** A date with a window always holds one. */
 export const hasWindow = (item: InsureItem) => isKind(item, control.date) && windowOf(item) !== undefined
 
+/** Days go by while an application lies open or saved: this one can't be chosen any more. */
+export const hasPassed = (item: InsureItem, today = todayText()) =>
+  hasWindow(item) && item.subValue !== '' && item.subValue < dateLimits(item, today).earliest
+
 /** An id, of a person in the form or of a beneficiary. */
 export interface Id {
   /** The code of its type. */

@@ -1,8 +1,8 @@
 import { asksRenewal, concernsRenewal, hasLongTermRider } from '../trial/renewal'
 import { insurerRule } from '@/insurers'
-import { dateLimits, forLife, hasWindow } from './dates'
+import { dateLimits, forLife, hasPassed, hasWindow } from './dates'
 import { beside, chooseOption, fill, ownItems } from './edit'
-import { itemsOf, type InsureForm } from './form'
+import { itemsOf, type Fault, type InsureForm } from './form'
 import { behaves, behaviour, isRenewal, type InsureItem } from './items'
 import { codeOf, isIn } from './values'
 
@@ -79,4 +79,12 @@ export function fillPresets(form: InsureForm, today?: string) {
     if (isRenewal(item)) chooseOption(item, 0)
     else fill(item, dateLimits(item, today).earliest)
   }
+}
+
+/** A day that has passed moves on, which the agent is told. */
+export function renewDay(form: InsureForm): Fault | undefined {
+  const item = itemsOf(form).find((item) => hasPassed(item) && isShown(form, item))
+  if (!item) return
+  fill(item, dateLimits(item).earliest)
+  return { text: `${item.name}已过，现改为${item.subValue}`, at: item }
 }

@@ -16,6 +16,7 @@ import {
   leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
+import { renewDay } from '@/domain/application/shown'
 import { personsKey, savedPersonsKey } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
@@ -101,7 +102,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     if (!isOnTop(page) || told() !== before) return
     // As plain data: to note what is read of a form on screen takes a phone longer than to check it.
     const entered = toRaw(form)
-    const fault = submissionFault({ form: entered, consent, today: todayText(), storage })
+    const fault = renewDay(form) ?? submissionFault({ form: entered, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
     const healthType = sale.healthType.read()
     if (sameCode(healthType, 2) && !(await isNoticeTheirs())) return
