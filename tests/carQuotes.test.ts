@@ -124,15 +124,18 @@ describe('the quote board', () => {
   })
 
   it('never asks for a beginning that has passed', async () => {
-    storeForm({ ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true })
+    storeForm({ ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true, biBeginDate: '2027-01-02' })
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 15, 10) })
     demo.answer('/shie/api/quote', 'lost', 1)
     const board = await openBoard(chosen(9801))
-    vi.setSystemTime(new Date(2027, 0, 1, 16, 10))
+    vi.setSystemTime(new Date(2027, 0, 3, 16, 10))
     await board.quote(board.cards[0])
     vi.useRealTimers()
-    const begins = sentTo('/quote').map(({ ciBeginDate }) => ciBeginDate)
-    expect(begins).toEqual(['2027-01-01 16:00:00', '2027-01-01 17:00:00'])
+    const begins = sentTo('/quote').map(({ ciBeginDate, biBeginDate }) => [ciBeginDate, biBeginDate])
+    expect(begins).toEqual([
+      ['2027-01-01 16:00:00', '2027-01-02'],
+      ['2027-01-03 17:00:00', '2027-01-04'],
+    ])
   })
 
   it('asks all once more: for a typed discount, or with the code that one of them wanted', async () => {

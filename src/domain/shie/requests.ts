@@ -4,7 +4,7 @@ import { usualTax } from './carTax'
 import type { CoverItem, QuoteForm, Vehicle } from './quoteForm'
 import type { ChosenInsurer, ChosenPackage, ServiceCover } from './quotes'
 import type { CoverKind } from './settings'
-import { startText } from './starts'
+import { startNow } from './starts'
 import { dropUntrue } from './stillTrue'
 
 /** What a repeated request has that the first one hadn't. */
@@ -42,9 +42,8 @@ export function quoteRequest(
   const form = insurer.carInfo ? forOwnModel(common, insurer.carInfo, covers) : common
   return withNulls({
     ...form,
-    // An hour may have passed since the covers were chosen.
-    ...(form.ciDateAtOnce && { ciBeginDate: startText(true) }),
-    ...(form.biDateAtOnce && { biBeginDate: startText(true) }),
+    ciBeginDate: startNow(form.ciBeginDate, form.ciDateAtOnce),
+    biBeginDate: startNow(form.biBeginDate, form.biDateAtOnce),
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
     extInfo: { ...insurer.extInfo, ...wishes },
     configId: insurer.defaultAccountInfo.apiConfigId,

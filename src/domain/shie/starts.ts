@@ -1,4 +1,4 @@
-import { addDays } from '../age'
+import { addDays, todayText } from '../age'
 import { timeFormat } from '../date'
 
 /** When a cover begins: tomorrow, or at once, which is at the next full hour, and from half past on one hour later. */
@@ -7,4 +7,9 @@ export function startText(atOnce: boolean, now = new Date()) {
   if (!atOnce) return addDays(today, 1)
   const hour = now.getHours() + (now.getMinutes() > 30 ? 2 : 1)
   return `${addDays(today, Math.floor(hour / 24))} ${hour % 24}:00:00`
+}
+
+/** A start as it goes out now: hours and days may have passed since it was chosen. */
+export function startNow(begin: string | null | undefined, atOnce = false) {
+  return atOnce || (begin && begin < todayText()) ? startText(atOnce) : begin
 }

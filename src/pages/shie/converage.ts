@@ -12,7 +12,7 @@ import {
   type Cover,
 } from '@/domain/shie/covers'
 import { emptyQuoteForm, type CoverItem, type QuoteForm } from '@/domain/shie/quoteForm'
-import { startText } from '@/domain/shie/starts'
+import { startNow, startText } from '@/domain/shie/starts'
 import { carQuote, carSettings } from '@/handover'
 import { navigateTo, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
@@ -79,8 +79,7 @@ export function useCovers(page: Page) {
       .slice(0, 1)
       .map(({ riskCode }) => ({ coverageCode: riskCode }))
 
-  /** An hour may have passed since "at once" was chosen. */
-  const beginOf = ({ isOn, atOnce, begin }: Part) => (isOn ? (atOnce ? startText(true) : begin) : null)
+  const beginOf = ({ isOn, atOnce, begin }: Part) => (isOn ? startNow(begin, atOnce) : null)
 
   /** The quote as it goes on: what other pages have added stays. */
   function completed(): QuoteForm {
