@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useCustomers, useVisitors } from '@/components/customers/useCustomerLists'
 import { customerSarverIP } from '@/config'
+import { todayText } from '@/domain/age'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { $http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
@@ -21,6 +22,8 @@ export function useCustomerTab(page: Page) {
   const customers = useCustomers()
   const visitors = useVisitors()
   const birthdayCount = ref(0)
+  /** The tab lives as long as the app: birthdays come nearer meanwhile. */
+  const today = ref(todayText())
 
   function chooseTab(position: number) {
     tabNum.value = position
@@ -45,7 +48,8 @@ export function useCustomerTab(page: Page) {
   }
   page.offer({ ...offered })
   page.onLoad(() => chooseTab(0))
+  page.onShow(() => void (today.value = todayText()))
   page.onShow(countBirthdays)
 
-  return { tabNum, chooseTab, customers, visitors, birthdayCount }
+  return { tabNum, chooseTab, customers, visitors, birthdayCount, today }
 }
