@@ -85,6 +85,18 @@ describe('the covers of a car that was found', () => {
     expect([unit.compulsory.start, unit.commercial.start]).toEqual([`2024-07-01 ${start}`, '2024-07-01 00:00'])
   })
 
+  it.each([
+    ['2023-11-02 15:00:00', '2024-05-11 00:00', '2024-05-11 00:00'],
+    ['2024-05-09 15:00:00', '2024-05-10 15:00', '2024-05-11 00:00'],
+  ])('begin no earlier than they can: those of last year have ended at %s', async (end, ...starts) => {
+    const { unit } = await open('3', (quote) => {
+      found(quote)
+      quote.carRiskInfos = { endTimeMtpl: end, endTimeMotor: end }
+    })
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual(starts)
+    expect(unit.partsFault()).toBeUndefined()
+  })
+
   it('go to the persons once everything is told, which is asked in turn', async () => {
     const page = await open('3', found, {})
     const { unit, car, next, choose } = page

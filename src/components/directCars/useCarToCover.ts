@@ -7,7 +7,7 @@ import { capacityFault, licenceFault, licenceOf } from '@/domain/directCars/lice
 import { withLicence } from '@/domain/directCars/papers'
 import { withoutPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote } from '@/domain/directCars/quote'
-import { firstStarts, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
+import { firstStarts, startFault, storedStart, tomorrow, unlessPassed } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -66,7 +66,7 @@ export function useCarToCover(
 
   function partOf(title: string, status: Code, stored: string | undefined, start: string): Part {
     const isOn = !isRepeated || sameCode(status, 1)
-    return reactive({ title, isOn, start: isRepeated && isOn ? storedStart(stored) : isOn ? start : '' })
+    return reactive({ title, isOn, start: isOn ? unlessPassed(isRepeated ? storedStart(stored) : start) : '' })
   }
 
   const turn = (part: Part, isOn: boolean) => Object.assign(part, { isOn, start: isOn ? tomorrow() : '' })

@@ -1,5 +1,6 @@
 import { addDays, todayText } from '../age'
 import { sameCode } from '../codes'
+import { dateTimeFormate } from '../date'
 import { found } from './codes'
 import type { DirectQuote } from './quote'
 
@@ -30,6 +31,10 @@ export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMid
     motor: endTimeMotor ? startAfter(endTimeMotor, 1) : tomorrow(),
   }
 }
+
+/** Last year's cover may have lapsed, and an offer may be old: what would have begun already begins tomorrow. */
+export const unlessPassed = (start: string) =>
+  start && start < dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start
 
 /** As it was chosen before: without seconds. */
 export const storedStart = (time = '') => time.slice(0, 16)
