@@ -1,3 +1,4 @@
+import { todayText } from '../../../src/domain/age.ts'
 import type { DirectQuote, LegacyCover } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import type { VehicleRow } from '../../customers/vehicles.ts'
@@ -29,7 +30,7 @@ export function foundCar(demo: Store, car: VehicleRow): DirectQuote {
   const licenseNo = String(car.plateNo)
   const isNewEnergy = licenseNo.length === 8
   const ends = car.expireDate ? String(car.expireDate).slice(0, 10) : ''
-  const daysLeft = Math.round((Date.parse(ends) - Date.now()) / 86_400_000)
+  const daysLeft = (Date.parse(ends) - Date.parse(todayText())) / 86_400_000
   return {
     fromId: car.id,
     uuid: car.id,
