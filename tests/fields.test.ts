@@ -34,6 +34,13 @@ const labelled = (label: string) => document.querySelector<HTMLButtonElement>(`[
 const button = (text: string) =>
   [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent!.trim() === text)!
 
+function type(text: string) {
+  const field = document.querySelector('textarea')!
+  field.value = text
+  field.dispatchEvent(new Event('input'))
+  return field
+}
+
 test('a copied SMS code loses its blanks, and no digit', async () => {
   const take = vi.fn()
   mount(SmsCodeRow, { modelValue: '', length: 6, code: { secondsLeft: {} }, 'onUpdate:modelValue': take })
@@ -115,6 +122,17 @@ describe('a form whose lines are data', () => {
     field.dispatchEvent(new Event('input'))
     field.dispatchEvent(new Event('blur'))
     expect(customer.name).toBe(kept)
+  })
+
+  test('is left by “完成”, but not by the key that ends a word being composed', () => {
+    draw([{ title: '姓名', field: 'name' }])
+    const field = type('zhang')
+    field.focus()
+    const press = (more: object) => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', ...more }))
+    press({ isComposing: true })
+    expect(document.activeElement).toBe(field)
+    press({})
+    expect(document.activeElement).not.toBe(field)
   })
 
   test('offers places once they are there', async () => {

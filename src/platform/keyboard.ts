@@ -4,6 +4,13 @@ export function hideBoard() {
   if (focused instanceof HTMLElement && focused.matches('input, textarea')) focused.blur()
 }
 
+/** "完成" leaves the field, unless the key ends only the word that is being composed. */
+export function leaveByEnter(event: KeyboardEvent) {
+  if (event.isComposing || event.keyCode === 229) return
+  event.preventDefault()
+  hideBoard()
+}
+
 /** Keeps the focused field in sight when the keyboard takes its part of the screen. */
 export function followKeyboard() {
   function reveal() {
