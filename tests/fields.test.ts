@@ -114,14 +114,39 @@ describe('a form whose lines are data', () => {
       '138 0013 8000',
       '13800138000',
     ],
-    ['a name keeps the blanks inside', {}, ' Anna Li\n', 'Anna Li'],
+    ['a phone number has no marks of direction', { keyboard: 'tel' }, '\u202d138 0013 8000\u202c', '13800138000'],
+    ['a mobile number has no country', { keyboard: 'tel', maxlength: 11 }, '+86 138-0013-8000', '13800138000'],
+    ['another phone number stays', { keyboard: 'tel' }, '010-86138001', '010-86138001'],
+    [
+      'full-width signs are usual ones',
+      { capitals: true },
+      '１１０１０１１９９００３０７７７５ｘ',
+      '11010119900307775X',
+    ],
+    ['a plate has no dot', { capitals: true }, '京a·12345', '京A12345'],
+    ['an amount has no commas', { keyboard: 'decimal' }, '300,000.5', '300000.5'],
+    ['a mail address has a real point', { keyboard: 'email' }, 'li＠qq。com', 'li@qq.com'],
+    ['a Chinese name has the usual dot', { title: '投保人姓名' }, '买买提•艾力 ', '买买提·艾力'],
+    ['a Chinese name has no blanks', { title: '姓名' }, '张　三', '张三'],
+    ['a name keeps the blanks inside', { title: '姓名' }, ' Anna Li\n', 'Anna Li'],
+    ['an address keeps its signs', { title: '地址' }, '人民路１号 （东门）\n', '人民路１号 （东门）'],
   ])('of what was copied, %s', (_, line, copied, kept) => {
     const customer = draw([{ title: '证件号', field: 'name', ...line } as Line<Customer>])
-    const field = document.querySelector('textarea')!
-    field.value = copied
-    field.dispatchEvent(new Event('input'))
-    field.dispatchEvent(new Event('blur'))
+    type(copied)
+    document.querySelector('textarea')!.dispatchEvent(new Event('blur'))
     expect(customer.name).toBe(kept)
+  })
+
+  test('cuts what is too long while it is typed, and nothing that is only looked at', async () => {
+    const customer = draw([{ title: '年收入', field: 'name', keyboard: 'numeric', maxlength: 5 }])
+    const field = type('150000')
+    await nextTick()
+    expect(field.value).toBe('15000')
+
+    customer.name = '1,500,000'
+    await nextTick()
+    field.dispatchEvent(new Event('blur'))
+    expect([field.value, customer.name]).toEqual(['1,500,000', '1,500,000'])
   })
 
   test('is left by “完成”, but not by the key that ends a word being composed', () => {

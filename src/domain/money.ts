@@ -1,3 +1,5 @@
+import { readNumber } from './typed'
+
 export type Amount = string | number | null | undefined
 
 /** An exact number: its digits, and how many of them stand behind the point. 12.50 is 1250n and 2. */
@@ -33,7 +35,7 @@ export function roundMoney({ digits, places }: Decimal): Decimal {
 
 /** What was typed, in yuan: "500,000" and "50万" are 500000. What is no amount stays as it is. */
 export function typedAmount(text: string): string {
-  const [, figure, unit] = /^([\d.]+)(万?)元?$/.exec(text.replace(/[,，\s]/g, '')) ?? []
+  const [, figure, unit] = /^([\d.]+)(万?)元?$/.exec(readNumber(text)) ?? []
   const amount = readDecimal(figure)
   if (!amount) return text
   return unit ? String((amount.digits * 10000n) / 10n ** BigInt(amount.places)) : figure

@@ -1,8 +1,9 @@
+import { readPhone } from '@/domain/typed'
 import { onPhone } from './system'
 
 export interface Contact {
   name: string
-  /** The first of their numbers, without blanks. */
+  /** The first of their numbers. */
   phone: string
 }
 
@@ -27,5 +28,5 @@ async function pickInBrowser() {
 export async function readContacts(): Promise<Contact[] | undefined> {
   const read = onPhone ? readFromPhone : pickInBrowser
   const contacts = await read().catch((error) => void console.warn('contacts', error))
-  return contacts?.map(({ name, phone }) => ({ name: name ?? '', phone: phone?.replace(/\s/g, '') ?? '' }))
+  return contacts?.map(({ name, phone }) => ({ name: name ?? '', phone: readPhone(phone ?? '') }))
 }

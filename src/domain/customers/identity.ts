@@ -1,5 +1,6 @@
 import { withoutBlanks } from '../application/values'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { readName } from '../typed'
 
 /** Who somebody is, as the agent's customer book keeps it. */
 export interface Identity {
@@ -31,16 +32,10 @@ export function readIdCard(person: Identity) {
   person.customerSex = getSexByID(number) ? '1' : '2'
 }
 
-/** Keyboards offer several dots for "·". Only names in Latin letters have blanks. */
-export function tidyName(name: string) {
-  const dotted = name.replace(/[•・‧]/g, '·')
-  return /[A-Za-z]/.test(dotted) ? dotted.trim().replace(/\s+/g, ' ') : withoutBlanks(dotted)
-}
-
 /** What was entered, as it is kept. */
 export function tidied<Person extends Identity>(person: Person): Person {
   const texts = Object.entries(person).map(([field, text]) => [field, withoutBlanks(text)])
-  return { ...Object.fromEntries(texts), customerName: tidyName(person.customerName) }
+  return { ...Object.fromEntries(texts), customerName: readName(person.customerName) }
 }
 
 /** What is wrong with a name. Letters stand on passports, but on no id card. */
