@@ -36,7 +36,8 @@ const company: Field[] = [
     key: 'officePhoneNumber',
     format: officePhone,
     fault: '投保人办公电话格式不正确',
-    keyboard: 'tel',
+    // Typed as a code: an iPhone's keyboard for phone numbers lacks the "-".
+    capitals: true,
   },
   { title: '地址信息', key: 'address' },
   {
