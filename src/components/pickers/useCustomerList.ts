@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { prodSarverIP } from '@/config'
 import type { Client } from '@/domain/client'
+import { readCode } from '@/domain/typed'
 import { $http, formBody, succeeded, type Envelope } from '@/http'
 
 /** The agent's saved customers whose id number holds the text; without a text all of them. Only the newest search counts. */
@@ -15,7 +16,7 @@ export function useCustomerList() {
     const isNewest = () => current === latest
     state.value = 'searching'
     const address = prodSarverIP + '/api/clientInfo/likeCarIdByClient'
-    const call = $http.post<Envelope<Client[]>>(address, { clientCard: text.value }, formBody)
+    const call = $http.post<Envelope<Client[]>>(address, { clientCard: readCode(text.value) }, formBody)
     const newest = call.then(
       (result) => (isNewest() ? result : undefined),
       (failure) => {
