@@ -305,6 +305,22 @@ describe('the payment', () => {
     expect([told()[0], route()]).toEqual([expect.stringContaining('保单可能已经生成'), '/pages/index/zfWeb'])
   })
 
+  it('keeps an offer on screen after a call without a network, unless it may be underwritten by now', async () => {
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: own()[0].id })
+    const page = topPage.value!
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
+    demo.answer('/query/selectQuoteInfo', 'lost')
+    page.hide()
+    page.show()
+    await settled()
+    expect(offer.state).toBe('ready')
+    offer.pay()
+    navigateBack()
+    await settled()
+    expect(offer.state).toBe('failed')
+  })
+
   it('issues it once for an agent who left the app meanwhile, or came back to the offer', async () => {
     openDialog.mockImplementation(async ({ buttons }) => !buttons)
     const unit = payOffer('6')

@@ -19,6 +19,8 @@ export function useOffer(page: Page, coversPage: string) {
   const { quoteId = '' } = page.query
   /** The persons as the agent has named them for it and then come back: the service may not know them yet. */
   let entered: Persons | undefined
+  /** The agent has gone on with it: it may be underwritten by now. */
+  let isTakenUp = false
 
   const offer = shallowReactive({
     state: 'loading' as 'loading' | 'failed' | 'ready',
@@ -31,8 +33,11 @@ export function useOffer(page: Page, coversPage: string) {
 
     async load() {
       const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
-      offer.state = reply?.data ? 'ready' : 'failed'
       if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
+      // After a mere call, what is there already stays.
+      else if (offer.state === 'ready' && !isTakenUp) return
+      offer.state = reply?.data ? 'ready' : 'failed'
+      isTakenUp = false
     },
 
     share: () =>
@@ -46,6 +51,7 @@ export function useOffer(page: Page, coversPage: string) {
       if (!sameCode(offer.quote.carRiskInfos.quoteStatus, 1)) return toast('报价成功后才能投保')
       if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
       directQuote.offer.write({ ...offer.quote, ...(entered && { carPersonInfo: entered }) })
+      isTakenUp = true
       navigateTo('/pages/index/insurer_1')
     }),
 
@@ -54,6 +60,7 @@ export function useOffer(page: Page, coversPage: string) {
       // Its policy may have been made since.
       directQuote.issued.write(quoteId)
       directQuote.offer.write(offer.quote)
+      isTakenUp = true
       navigateTo('/pages/index/tsCarInfo')
     },
 
