@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDialog } from '@/frame/dialog'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useCasePhotos } from '@/pages/mine/upLoadCase'
 import { runPage, signIn, startApp } from './app'
@@ -59,4 +59,17 @@ test.each([
   expect([prompts.toast, photos.value.length]).toEqual([notice, 3])
   await submit()
   expect(sent.map(([type]) => type)).toEqual(['1001', '1002', '1001', '1002', '1003'])
+})
+
+test('back asks before photos are lost that were never sent', async () => {
+  const { photos, remove } = open()
+  const page = topPage.value
+  vi.mocked(openDialog).mockResolvedValue(false)
+  pressBack()
+  expect([prompts.asking, topPage.value]).toEqual([true, page])
+  await vi.waitFor(() => expect(prompts.asking).toBe(false))
+  vi.mocked(openDialog).mockResolvedValue(true)
+  for (const photo of photos.value) await remove(photo)
+  pressBack()
+  expect(topPage.value).not.toBe(page)
 })

@@ -237,9 +237,12 @@ describe('a page of photos', () => {
     expect(compressImage).toHaveBeenCalledExactlyOnceWith(picture('card'), { scale: 0.5, quality: 1 })
   })
 
-  it('asks before the agent leaves photos on their way, and then sends no more', async () => {
+  it('asks before the agent leaves photos unsent or on their way, and then sends no more', async () => {
     const { upload } = open((await submit(accident)).id)
     await take(upload)
+    pressBack()
+    expect([route(), question()]).toEqual(['/pages/mine/ta_upLoadFiles', expect.stringContaining('未上传的照片')])
+    answer(false)
     demo.answer('/client/addPath', 'slow', 1)
     upload.next()
     await until(() => expect(upload.sending.value).toBe(true))

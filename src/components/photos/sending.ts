@@ -4,6 +4,9 @@ import { compressImage, type Picture } from '@/platform/camera'
 /** For `useUnderWay`, while photos are on their way. */
 export const photosUnderWay = { text: '照片正在上传。现在离开，所有照片需要重新上传。', stay: '继续上传' }
 
+/** For `askToLeave`, while nobody but the page has them. */
+export const photosUnsent = '离开后，未上传的照片将丢失。'
+
 /** Up to how many bytes pictures are sent as they are, unless whoever takes them has another limit. */
 const usualLimit = 1_024_000
 

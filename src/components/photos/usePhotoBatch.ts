@@ -1,9 +1,9 @@
 import { ref } from 'vue'
-import { useUnderWay } from '@/components/underWay'
+import { askToLeave, useUnderWay } from '@/components/underWay'
 import { sameCode } from '@/domain/codes'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { photosUnderWay, sendPhoto } from './sending'
+import { photosUnderWay, photosUnsent, sendPhoto } from './sending'
 
 interface Service {
   address: string
@@ -21,9 +21,16 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
   /** The number of the photo that is on its way; 0: none is. */
   const sending = ref(0)
   const { guard } = useUnderWay(page, photosUnderWay)
+  /** The service has all that were added. */
+  let areSent = true
   let closed = false
 
-  const add = (taken: string[]) => photos.value.push(...taken)
+  askToLeave(page, () => !sending.value && !areSent && photos.value.length > 0 && photosUnsent)
+
+  function add(taken: string[]) {
+    photos.value.push(...taken)
+    areSent = false
+  }
 
   function drop(photo: string) {
     photos.value = photos.value.filter((other) => other !== photo)
@@ -50,6 +57,7 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
           return false
         }
       }
+      areSent = true
       return true
     } finally {
       sending.value = 0
