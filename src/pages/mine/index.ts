@@ -39,7 +39,7 @@ export const groups = [
       { text: '直投报价', glyph: '\ue609', action: toPage('/pages/index/index') },
       { text: '报价记录', glyph: '\ue610', action: toPage('/pages/mine/policyHistory') },
       { text: '出单记录', glyph: '\ue6ba', action: toPage('/pages/mine/single_list') },
-      { text: '车险客户', glyph: '\ue658', action: toPage('/pages/customer_list/index?tab=0') },
+      { text: '车险客户', glyph: '\ue608', action: toPage('/pages/customer_list/index?tab=0') },
     ],
   },
 ]
