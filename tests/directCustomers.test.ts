@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { addDays, todayText } from '@/domain/age'
 import { carSummary, customerFault, expiryDays } from '@/domain/directCars/customers'
-import { readClaims } from '@/domain/directCars/claims'
 import { directQuote, webUrl } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'
 import { useCustomersCars } from '@/pages/customer_list/index/useCustomersCars'
@@ -106,15 +105,6 @@ describe('the cars that were quoted', () => {
     await load()
     expect([state.value, quote.value.licenseNo]).toEqual(['ready', quotes.rows[0].licenseNo])
   })
-})
-
-it.each([
-  ['[{"PayType":"1"}]', 1],
-  ['{}', 0],
-  ['出险', 0],
-  [undefined, 0],
-])('reads claims from %s', (text, claims) => {
-  expect(readClaims(text)).toHaveLength(claims)
 })
 
 describe('the cars of customers', () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readJson, withNulls, writeJson } from '@/domain/json'
+import { parseList, readJson, withNulls, writeJson } from '@/domain/json'
 
 test('what is null reads as undefined, and goes back as null', () => {
   const text = '{"name":null,"list":[{"amount":null,"count":0}],"kept":""}'
@@ -8,4 +8,14 @@ test('what is null reads as undefined, and goes back as null', () => {
   expect(withNulls(record)).toStrictEqual(JSON.parse(text))
   expect(readJson(writeJson(record))).toStrictEqual(record)
   expect(readJson('null')).toBeUndefined()
+})
+
+test.each([
+  ['[{"PayType":"1"}]', [{ PayType: '1' }]],
+  ['{}', []],
+  ['[{"PayType"', []],
+  ['出险', []],
+  [undefined, []],
+])('the list in %s is read', (text, rows) => {
+  expect(parseList(text)).toEqual(rows)
 })

@@ -1,4 +1,4 @@
-import { readJson } from '@/domain/json'
+import { parseList } from '@/domain/json'
 import { gatewayPhotos } from '@/domain/directCars/codes'
 import { byBrand, type ModelSearch } from '@/domain/directCars/models'
 import { isJudged } from '@/domain/directCars/policy'
@@ -22,12 +22,10 @@ const models: ModelSearch = {
     values: { brandName: carInfo.moldName, page, size: pageSize },
   }),
   models: ({ vehicleList, maxPageNum }: Found = {}) =>
-    maxPageNum && vehicleList
-      ? (readJson(vehicleList) as CarModel[]).map((model) => ({
-          ...model,
-          displacement: Number(model.vehicleDisplacement ?? 0) / 1000,
-        }))
-      : [],
+    parseList<CarModel>(maxPageNum ? vehicleList : undefined).map((model) => ({
+      ...model,
+      displacement: Number(model.vehicleDisplacement ?? 0) / 1000,
+    })),
   isLast: ({ maxPageNum = 0 }: Found = {}, page) => page >= maxPageNum,
   taken: ({ vehicleDisplacement, modelCode, vehiclePrice, configModel }) => ({
     vehicleExhaust: vehicleDisplacement,

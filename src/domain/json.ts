@@ -13,6 +13,16 @@ function withoutNulls(value: unknown): unknown {
 /** Reads what a service or the storage has written: `null` comes as undefined. Fails where the text is no JSON. */
 export const readJson = (text: string) => withoutNulls(JSON.parse(text))
 
+/** A list that came as JSON text; empty when there is none that can be read. */
+export function parseList<Row>(text: string | null | undefined): Row[] {
+  try {
+    const list = readJson(text || '[]')
+    return Array.isArray(list) ? list : []
+  } catch {
+    return []
+  }
+}
+
 const nullForMissing = (_key: string, value: unknown) => (value === undefined ? null : value)
 
 /** Writes a record so that `readJson` finds every key again. */

@@ -1,6 +1,7 @@
 import { sameCode } from '../codes'
+import { parseList } from '../json'
 import type { InsureItem } from './items'
-import { codeOf, nameOf, parseList, pathNames } from './values'
+import { codeOf, nameOf, pathNames } from './values'
 
 /** A person named to receive the benefit. What ends in "P" is the shown side of a choice or the coded side of a path. */
 export interface Beneficiary {

@@ -1,8 +1,9 @@
 import { insurerRule } from '@/insurers'
 import { sameCode, type Code } from '../codes'
 import { validateCardNo } from '../idNumber'
+import { parseList } from '../json'
 import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
-import { codeOf, isIn, nameOf, parseList, pathNames } from './values'
+import { codeOf, isIn, nameOf, pathNames } from './values'
 
 export const control = {
   text: 1,

@@ -25,16 +25,6 @@ export function occupationLevel(path: string) {
   return codeOf(path.split('-').at(-1)).split(',')[1] ?? ''
 }
 
-/** A list that came as JSON text; empty when there is none that can be read. */
-export function parseList<Row>(text: string | undefined): Row[] {
-  try {
-    const list = JSON.parse(text || '[]')
-    return Array.isArray(list) ? list : []
-  } catch {
-    return []
-  }
-}
-
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
 export const isIn = (text: string, ...parts: string[]) => parts.some((part) => text.includes(part))

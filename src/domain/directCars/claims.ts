@@ -1,6 +1,5 @@
 import { sameCode, type Code } from '@/domain/codes'
 import { fact, yuan } from '@/domain/facts/fact'
-import { readJson } from '@/domain/json'
 import type { Amount } from '@/domain/money'
 
 /** What an insurer has paid for a car before. */
@@ -11,16 +10,6 @@ export interface Claim {
   PayAmount?: Amount
   LossTime?: string
   EndcaseTime?: string
-}
-
-/** A list that can't be read is an empty one. */
-export function readClaims(text = ''): Claim[] {
-  try {
-    const claims = readJson(text)
-    return Array.isArray(claims) ? claims : []
-  } catch {
-    return []
-  }
 }
 
 export const claimFacts = ({ PayCompanyName, PayType, PayAmount, LossTime, EndcaseTime }: Claim) => [

@@ -1,7 +1,8 @@
 import { regularMatch } from '../application/formats'
 import type { ItemOption, ServedItem } from '../application/items'
-import { codeOf, nameOf, parseList, pathNames } from '../application/values'
+import { codeOf, nameOf, pathNames } from '../application/values'
 import { sameCode, type Code, type NamedCode } from '../codes'
+import { parseList } from '../json'
 import type { Amount } from '../money'
 
 /** A bank card with what an insurer wants to know of it: texts and codes, by the names under which they are sent. */

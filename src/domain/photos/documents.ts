@@ -1,5 +1,6 @@
 import type { Beneficiary } from '../application/beneficiaries'
-import { codeOf, parseList } from '../application/values'
+import { codeOf } from '../application/values'
+import { parseList } from '../json'
 import type { PhotoSlot } from './slot'
 
 /** An answer of the application. */

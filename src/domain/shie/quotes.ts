@@ -1,4 +1,4 @@
-import { readJson } from '../json'
+import { parseList } from '../json'
 import type { Code } from '../codes'
 import type { NonCarPlan } from './nonCar'
 import type { Vehicle } from './quoteForm'
@@ -97,6 +97,5 @@ export const orderStates = [
 
 /** The factors come as JSON text, as an empty one where there are none. */
 export function factorsOf({ policyExtInfo }: Pick<QuoteRow, 'policyExtInfo'>): PremiumFactor[] {
-  if (typeof policyExtInfo !== 'string') return policyExtInfo ?? []
-  return policyExtInfo ? (readJson(policyExtInfo) as PremiumFactor[]) : []
+  return Array.isArray(policyExtInfo) ? policyExtInfo : parseList(policyExtInfo)
 }

@@ -1,3 +1,5 @@
+import { parseList } from '../json'
+
 /** A text with pictures, ready for an agent's own moments. */
 export interface Post {
   id: string
@@ -10,14 +12,7 @@ export interface Post {
   shareAgent?: string | null
 }
 
-export function picturePaths({ images }: Post): string[] {
-  try {
-    const paths: unknown = JSON.parse(images || '[]')
-    return Array.isArray(paths) ? paths : []
-  } catch {
-    return []
-  }
-}
+export const picturePaths = ({ images }: Post) => parseList<string>(images)
 
 const units = [
   { text: '月前', length: 30 * 86_400_000 },
