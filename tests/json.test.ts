@@ -10,8 +10,19 @@ test('what is null reads as undefined, and goes back as null', () => {
   expect(readJson('null')).toBeUndefined()
 })
 
+test('empty rows are none, and a text that says null says nothing', () => {
+  const text = '{"cars":[null,{"plate":"null"}],"photos":[null],"days":["1",null,"3"],"none":"null"}'
+  expect(readJson(text)).toStrictEqual({
+    cars: [{ plate: undefined }],
+    photos: [],
+    days: ['1', undefined, '3'],
+    none: undefined,
+  })
+})
+
 test.each([
   ['[{"PayType":"1"}]', [{ PayType: '1' }]],
+  ['[null]', []],
   ['{}', []],
   ['[{"PayType"', []],
   ['出险', []],

@@ -1,11 +1,17 @@
-/** An empty value of a record reads as undefined, as if nobody had told it; its key stays. */
+const isRow = (value: unknown) => value === null || (typeof value === 'object' && !Array.isArray(value))
+
+/**
+ * An empty value of a record reads as undefined, as if nobody had told it; its key stays. An empty row, as joined tables
+ * leave it where there is none, goes from a list of records.
+ */
 function withoutNulls(value: unknown): unknown {
-  if (value === null) return undefined
+  if (value === null || value === 'null') return undefined
   if (typeof value !== 'object') return value
+  if (Array.isArray(value) && value.every(isRow)) value = value.filter((row) => row !== null)
   const record = value as Record<string | number, unknown>
   for (const key of Object.keys(record)) {
     const entry = record[key]
-    if (entry === null || typeof entry === 'object') record[key] = withoutNulls(entry)
+    if (entry === 'null' || typeof entry === 'object') record[key] = withoutNulls(entry)
   }
   return record
 }
