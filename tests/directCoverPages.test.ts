@@ -97,6 +97,14 @@ describe('the covers of a car that was found', () => {
     expect(unit.partsFault()).toBeUndefined()
   })
 
+  it('are to be begun by the agent where the end of those of last year says nothing', async () => {
+    const { unit } = await open('3', (quote) => {
+      found(quote)
+      quote.carRiskInfos = { endTimeMtpl: '2024/06/30 23:59:59', endTimeMotor: '不详' }
+    })
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual(['2024-07-01 00:00', ''])
+  })
+
   it('go to the persons once everything is told, which is asked in turn', async () => {
     const page = await open('3', found, {})
     const { unit, car, next, choose } = page

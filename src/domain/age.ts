@@ -1,7 +1,7 @@
 // Named in full, because the demo services import this file as well.
 import { timeFormat } from './date.ts'
 
-/* All dates are texts "yyyy-mm-dd". */
+/* All dates are texts "yyyy-mm-dd". Some services part them by "/". */
 
 export const todayText = () => timeFormat(Date.now())
 
@@ -14,11 +14,12 @@ export function getAge(birthday: string | undefined, today = todayText()): numbe
 }
 
 function moved(date: string, years: number, days: number) {
-  const [year, month, day] = date.split('-').map(Number)
+  const [year, month, day] = date.split(/[-/]/).map(Number)
   return new Date(Date.UTC(year + years, month - 1, day + days))
 }
 
-const written = (date: Date) => date.toISOString().slice(0, 10)
+/** "" for what is no date. */
+const written = (date: Date) => (Number.isNaN(date.getTime()) ? '' : date.toISOString().slice(0, 10))
 
 export const addDays = (date: string, days: number) => written(moved(date, 0, days))
 

@@ -6,8 +6,11 @@ import type { DirectQuote } from './quote'
 
 /* When the covers begin: texts "yyyy-mm-dd HH:mm", which compare as such. */
 
-/** That many days later, at the full hour. */
-const startAfter = (day: string, days: number, hour = '00') => `${addDays(day.split(' ')[0], days)} ${hour}:00`
+/** That many days later, at the full hour; "" where the day can't be read. */
+function startAfter(day: string, days: number, hour = '00') {
+  const date = addDays(day.split(' ')[0], days)
+  return date && `${date} ${hour}:00`
+}
 
 export const tomorrow = () => startAfter(todayText(), 1)
 
