@@ -4,7 +4,7 @@ import type { Page } from '@/page'
 import { productService } from '@/services'
 
 interface Reviewed {
-  baiNianNoticeImageEntityList?: { fileUrl: string }[]
+  baiNianNoticeImageEntityList?: { fileUrl?: string }[]
 }
 
 /** The pictures that belong to a problem item. */
@@ -16,7 +16,8 @@ export function useItemPictures(page: Page) {
     state.value = 'loading'
     const { noticeNo } = page.query
     const reply = await productService(page).get<Reviewed | undefined>('/BaiNian/reviewNotice', { noticeNo })
-    pictures.value = (reply?.data?.baiNianNoticeImageEntityList ?? []).map(({ fileUrl }) => decode(fileUrl))
+    const files = reply?.data?.baiNianNoticeImageEntityList ?? []
+    pictures.value = files.flatMap(({ fileUrl }) => (fileUrl ? [decode(fileUrl)] : []))
     state.value = reply ? 'ready' : 'missed'
   }
 
