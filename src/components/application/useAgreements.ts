@@ -19,7 +19,9 @@ export function useAgreements(product: () => Product) {
     const address = prodSarverIP + '/api/insured/selectProtocol'
     const call = $http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
     const result = await call.catch((error) => console.error('agreements', error))
-    if (sameCode(result?.data.code, 200)) consent.agreementArr = result!.data.data ?? []
+    if (!sameCode(result?.data.code, 200)) return
+    const named = (agreement: Agreement) => ({ ...agreement, protocolName: agreement.protocolName || '协议' })
+    consent.agreementArr = (result!.data.data ?? []).map(named)
   }
 
   function openClauses() {
