@@ -32,8 +32,9 @@ export function useQuoteHistory(page: Page) {
   const open = ({ quoteId }: QuotedCar) =>
     navigateTo(`/pages/mine/mineAccurateQuotation?customerList=1&quoteId=${quoteId}`)
 
-  async function remove({ quoteId, licenseNo, ownerName = '' }: QuotedCar) {
-    const isMeant = await page.ask({ text: '是否删除当前报价记录', about: `${licenseNo}\n${ownerName}` })
+  async function remove({ quoteId, licenseNo, ownerName }: QuotedCar) {
+    const about = [licenseNo, ownerName].filter(Boolean).join('\n')
+    const isMeant = await page.ask({ text: '是否删除当前报价记录', about })
     if (!isMeant) return toast('已取消')
     if (await carService(page).get('/query/deleteOneQuote', { quoteId })) toast('删除成功', { success: true })
     // Also when no reply came: it may be gone all the same.
