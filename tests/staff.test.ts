@@ -40,7 +40,11 @@ async function open<Unit>(name: string, use: (page: Page) => Unit) {
   return unit
 }
 
-const [first, second, third, , , worker, other] = people
+const [first, second, third, fourth, , worker, other] = people
+
+/** Somebody has joined while a page was open, which doesn't know of them. */
+const joinElsewhere = ({ idNumber }: typeof fourth) =>
+  policy.company!.insuredList.push({ contactCerNo: idNumber, planName: '百万医疗方案' })
 
 test('shows who applied and who is insured, with a filler for what isn’t told', () => {
   const values = (facts: { value: string }[]) => facts.map(({ value }) => value)
@@ -128,11 +132,12 @@ describe('staff that joins', () => {
 
   it('isn’t sent again, unless it was refused or has changed since', async () => {
     const unit = await open('_AD', useStaffAddition)
+    joinElsewhere(fourth)
     await join(unit, about(worker))
     // Of two people with one name only the number tells who is meant.
-    await join(unit, { ...about(first), 姓名: worker.name })
+    await join(unit, { ...about(fourth), 姓名: worker.name })
     await unit.submit()
-    expect(told().at(-1)).toContain(`提交失败人员:张伟（${first.idNumber}）已在保；`)
+    expect(told().at(-1)).toContain(`提交失败人员:张伟（${fourth.idNumber}）已在保；`)
     expect(unit.joining.value.map(unit.isDone)).toEqual([true, false])
     navigateBack()
 
@@ -146,7 +151,7 @@ describe('staff that joins', () => {
     navigateBack()
 
     // Who is refused costs nothing, and takes nothing off the bill.
-    await join(unit, about(first))
+    await join(unit, about(fourth))
     await unit.submit()
     await unit.remove(unit.joining.value.at(-1)!.id)
     await unit.submit()
@@ -158,6 +163,25 @@ describe('staff that joins', () => {
     pressBack()
     await settled()
     expect([told().at(-1), topPage.value!.route]).toEqual([expect.stringContaining('保费未支付'), pageOf('_AD')])
+  })
+
+  it('is insured once only, whoever was on the staff, has joined from here or stands here twice', async () => {
+    policy.company!.insuredList[1].contactCerNo = '11010519491231002x'
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    await unit.submit()
+    navigateBack()
+    // Whoever has joined stays known when their row tells of somebody else.
+    await answer(unit.lines.value, unit.joining.value[0].answers, about(other))
+    await join(unit, {})
+    const repeats = []
+    for (const idNumber of ['11010519491231002X', worker.idNumber, other.idNumber]) {
+      await answer(unit.lines.value, unit.joining.value[1].answers, about({ ...worker, idNumber }))
+      await unit.submit()
+      repeats.push(told().at(-1))
+    }
+    expect(repeats).toEqual(Array(3).fill('第5个被保人的身份证件号与其他被保人重复'))
+    expect(sentTo('addBatch')).toHaveLength(1)
   })
 
   it('is open when it was refused, whatever numbers the refusal holds', async () => {
@@ -199,11 +223,12 @@ describe('staff that joins', () => {
     navigateBack()
 
     // Who is insured already was refused.
-    await join(unit, { ...about(first), 姓名: '王芳' })
+    joinElsewhere(fourth)
+    await join(unit, { ...about(fourth), 姓名: '王芳' })
     demo.answer('/addBatch', 'lost', 1)
     await unit.submit()
     expect(told().at(-1)).toBe(
-      `提交成功人员:${worker.name}（${worker.idNumber}）；提交失败人员:王芳（${first.idNumber}）；是否支付？(以实际支付金额为准。)`,
+      `提交成功人员:${worker.name}（${worker.idNumber}）；提交失败人员:王芳（${fourth.idNumber}）；是否支付？(以实际支付金额为准。)`,
     )
     expect(unit.joining.value.map(unit.isDone)).toEqual([true, false])
     expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query: { premiums: '100.00' } })
@@ -294,6 +319,23 @@ describe('staff that is replaced', () => {
     ])
   })
 
+  it('can swap places, but nobody gets two', async () => {
+    policy.company!.insuredList[1].contactCerNo = '11010519491231002x'
+    const unit = await open('_M', useStaffReplacement)
+    change(unit, 0, { 身份证件号: '11010519491231002X' })
+    await unit.submit()
+    change(unit, 1, { 身份证件号: worker.idNumber })
+    change(unit, 2, { 身份证件号: worker.idNumber })
+    await unit.submit()
+    expect(told()).toEqual([1, 3].map((place) => `第${place}个被保人的身份证件号与其他被保人重复`))
+    expect(sentTo('replace')).toEqual([])
+
+    change(unit, 1, { 身份证件号: first.idNumber })
+    change(unit, 2, { 身份证件号: third.idNumber })
+    await unit.submit()
+    expect(sentTo('replace')[0].insuredList).toHaveLength(4)
+  })
+
   it('is looked for in the policy after a lost reply', async () => {
     const unit = await open('_M', useStaffReplacement)
     change(unit, 0, { 身份证件号: worker.idNumber })
@@ -317,10 +359,11 @@ describe('staff that is replaced', () => {
 
   it('stays as it was typed when the insurer refuses', async () => {
     const unit = await open('_M', useStaffReplacement)
-    change(unit, 0, { 身份证件号: second.idNumber })
+    joinElsewhere(fourth)
+    change(unit, 0, { 身份证件号: fourth.idNumber })
     await unit.submit()
     expect(prompts.toast).toContain('已在保')
-    expect(unit.places.value[0].contactCerNo).toBe(second.idNumber)
+    expect(unit.places.value[0].contactCerNo).toBe(fourth.idNumber)
     expect(topPage.value!.route).toBe(pageOf('_M'))
   })
 })

@@ -65,9 +65,24 @@ export const placeOf = (entry: StaffEntry): Place => ({
   contactCerNo: entry.contactCerNo ?? '',
 })
 
+type Numbered = Pick<StaffEntry, 'contactCerNo'>
+
+export const isSamePerson = (one: Numbered, other: Numbered) =>
+  (one.contactCerNo ?? '').toUpperCase() === (other.contactCerNo ?? '').toUpperCase()
+
 /** Only another id number makes another person. */
-export const isReplaced = ({ entry, contactCerNo }: Place) =>
-  contactCerNo.toUpperCase() !== (entry.contactCerNo ?? '').toUpperCase()
+export const isReplaced = (place: Place) => !isSamePerson(place, place.entry)
+
+/** Whoever joins can't be one of the others: the company would pay for them twice. */
+export const repeatFault = (
+  joins: Numbered,
+  others: Numbered[],
+  position: number,
+  row = position,
+): Fault | undefined =>
+  others.some((other) => isSamePerson(joins, other))
+    ? { text: `第${position + 1}个被保人的身份证件号与其他被保人重复`, at: rowAt(row, 'contactCerNo') }
+    : undefined
 
 export const hasWrongNumber = (place: Place) =>
   isReplaced(place) && place.contactCerNo !== '' && !validateCardNo(place.contactCerNo)
@@ -90,6 +105,11 @@ export function replacementFault(places: Place[]): Fault | undefined {
   for (const [position, place] of places.entries()) {
     const fault = placeFault(place, position)
     if (fault) return fault
+    if (!isReplaced(place)) continue
+    // Whoever leaves a place can take another one.
+    const others = places.filter((other, index) => index < position || !isReplaced(other))
+    const repeated = repeatFault(place, others, position)
+    if (repeated) return repeated
   }
 }
 

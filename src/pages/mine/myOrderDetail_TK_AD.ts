@@ -9,7 +9,7 @@ import { useTrial } from '@/components/trial/useTrial'
 import { askToLeave } from '@/components/underWay'
 import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
-import { groupProduct, type GroupPolicy } from '@/domain/groupPolicy'
+import { groupProduct, isSamePerson, repeatFault } from '@/domain/groupPolicy'
 import { sumMoney, type Amount } from '@/domain/money'
 import { newApplication, newInsured, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { insuredFilled, rowAt } from '@/domain/productForms/checks'
@@ -65,8 +65,8 @@ export function useStaffAddition(page: Page) {
   const change = useStaffChange(page, '/api/tkGroup/addBatch', { leaving, isAnswer, find })
 
   /** What the handled batches held, by person. Whoever changes afterwards is sent again. */
-  const handled = reactive(new Map<number, string>())
-  const isDone = ({ id, answers }: Insured) => handled.get(id) === JSON.stringify(answers)
+  const handled = reactive(new Map<number, Answers>())
+  const isDone = ({ id, answers }: Insured) => JSON.stringify(handled.get(id)) === JSON.stringify(answers)
   const joining = computed(() => application.value?.insured ?? [])
   const open = () => joining.value.filter((person) => !isDone(person))
   /** What the batches cost together. Whoever has paid doesn't come back to this page. */
@@ -118,15 +118,10 @@ export function useStaffAddition(page: Page) {
 
   /** A lost reply is made up from the policy, if that has somebody new with the plan that is chosen now. */
   async function find(): Promise<Batch | undefined> {
-    const reply = await group.ask()
-    const entryOf = (policy: GroupPolicy | undefined, { answers }: Insured) =>
-      policy?.insuredList?.find(({ contactCerNo }) => contactCerNo === answers.contactCerNo)
-    const joined = open().filter(
-      (person) =>
-        !handled.has(person.id) &&
-        !entryOf(group.policy.value, person) &&
-        entryOf(reply?.data, person)?.planName === person.answers.planCode,
-    )
+    const staff = (await group.ask())?.data?.insuredList ?? []
+    const isInsured = (answers: Answers) =>
+      staff.some((entry) => isSamePerson(entry, answers) && entry.planName === answers.planCode)
+    const joined = open().filter(({ id, answers }) => !handled.has(id) && isInsured(answers))
     if (!joined.length) return
     const names = (people: Insured[]) =>
       people.map(({ answers }) => `${answers.contactName}（${answers.contactCerNo}）；`).join('')
@@ -139,6 +134,19 @@ export function useStaffAddition(page: Page) {
     }
   }
 
+  /** Somebody is on the staff already, since before or from here, or was entered twice. */
+  function repeated() {
+    const staff = group.policy.value!.insuredList ?? []
+    for (const [position, person] of joining.value.entries()) {
+      if (isDone(person)) continue
+      const accepted = [...handled].filter(([id]) => id !== person.id).map(([, answers]) => answers)
+      const above = joining.value.slice(0, position).map(({ answers }) => answers)
+      const others = [...staff, ...accepted, ...above]
+      const fault = repeatFault(person.answers, others, staff.length + position, person.id)
+      if (fault) return fault
+    }
+  }
+
   const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
 
   async function submit() {
@@ -146,7 +154,7 @@ export function useStaffAddition(page: Page) {
     const batch = open()
     if (!batch.length && bill) return (await page.ask({ title: '提示', text: paymentQuestion })) && pay()
     if (!batch.length) return refuse(page, { text: '请最少新增一位员工!' })
-    const fault = insuredFilled(application.value!)
+    const fault = insuredFilled(application.value!) ?? repeated()
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
 
@@ -168,7 +176,7 @@ export function useStaffAddition(page: Page) {
     const { succMsg, errMsg = '', endorPremium } = result
     const refused = namedIn(errMsg, batch)
     for (const person of batch) {
-      if (!refused.includes(person)) handled.set(person.id, JSON.stringify(person.answers))
+      if (!refused.includes(person)) handled.set(person.id, { ...person.answers })
     }
     const costs = Boolean(Number(endorPremium))
     if (costs) bill = bill ? sumMoney([bill, endorPremium]) : endorPremium

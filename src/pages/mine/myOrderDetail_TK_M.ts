@@ -9,10 +9,12 @@ import {
   filler,
   hasWrongNumber,
   isReplaced,
+  isSamePerson,
   placeOf,
   replacementFault,
   replacements,
   type Place,
+  type StaffEntry,
 } from '@/domain/groupPolicy'
 import { oneAtATime } from '@/domain/timing'
 import { returnPreviousPage } from '@/navigator'
@@ -55,8 +57,8 @@ export function useStaffReplacement(page: Page) {
   /** After a lost reply the policy tells whether everybody has their place. */
   async function find() {
     const staff = (await group.ask())?.data?.insuredList ?? []
-    const isInsured = (number?: string) => staff.some(({ contactCerNo }) => contactCerNo === number)
-    const taken = ({ entry, contactCerNo }: Place) => isInsured(contactCerNo) && !isInsured(entry.contactCerNo)
+    const isInsured = (person: Place | StaffEntry) => staff.some((entry) => isSamePerson(entry, person))
+    const taken = (place: Place) => isInsured(place) && !isInsured(place.entry)
     return places.value.filter(isReplaced).every(taken) ? '人员已变更' : undefined
   }
 
