@@ -206,6 +206,9 @@ export const openDebits = {
   },
 }
 
+/** The policies of companies whose staff may have changed, though no reply has said so. */
+export const openStaffChanges = record<string[]>('openStaffChanges')
+
 /**
  * Whether the agent is related to the applicant of an application to insurer 8004, "Y" or "N": its documents depend on
  * that, also long after the sale.

@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
-import { openDebits } from './handover'
+import { openDebits, openStaffChanges } from './handover'
 import { reLaunch, takePages, topPage } from './navigator'
 import { shown } from './page'
 import { pages } from './pages'
@@ -27,8 +27,9 @@ async function start() {
   await shown()
   followBack()
   followKeyboard()
-  // No tab of a browser takes a premium again that another one has asked for.
+  // No tab of a browser takes a premium again that another one has asked for, nor changes a company's staff again.
   storage.follow(openDebits.key)
+  storage.follow(openStaffChanges.key)
 }
 start()
 

@@ -8,6 +8,7 @@ import {
   lastPlates,
   newestSeen,
   openDebits,
+  openStaffChanges,
   sale,
   selfFlags,
 } from './handover'
@@ -91,7 +92,7 @@ const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
-  storage.clear(openDebits.key, selfFlags.key, ...kept)
+  storage.clear(openDebits.key, openStaffChanges.key, selfFlags.key, ...kept)
   forgetFiles().catch((error) => console.error('files', error))
 }
 

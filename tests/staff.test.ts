@@ -2,11 +2,13 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { applicantFacts, staffFacts } from '@/domain/groupPolicy'
+import { openStaffChanges } from '@/handover'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { useStaffAddition } from '@/pages/mine/myOrderDetail_TK_AD'
 import { lines, useStaffReplacement } from '@/pages/mine/myOrderDetail_TK_M'
 import type { Page } from '@/page'
 import { prompts } from '@/prompts'
+import { signOut } from '@/session'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
 import { policyIdOf } from '../demo/sale/companies'
@@ -366,4 +368,34 @@ describe('staff that is replaced', () => {
     expect(unit.places.value[0].contactCerNo).toBe(fourth.idNumber)
     expect(topPage.value!.route).toBe(pageOf('_M'))
   })
+})
+
+test('a change whose reply the app didn’t live to see is looked for before the next one, in that policy only', async () => {
+  openStaffChanges.write(['another policy'])
+  const broken = await open('_AD', useStaffAddition)
+  await join(broken, about(worker))
+  demo.answer('/addBatch', 'silent', 1)
+  broken.submit()
+  await vi.waitFor(() => expect(sentTo('addBatch')).toHaveLength(1))
+  signOut()
+  await signIn(demo)
+  navigateTo(orders)
+  vi.mocked(fetch).mockClear()
+  openDialog.mockClear()
+
+  const unit = await open('_AD', useStaffAddition)
+  const doubt = expect.stringContaining('请先查看保单中的人员')
+  expect(told()).toEqual([doubt])
+  await join(unit, about(worker))
+  openDialog.mockResolvedValueOnce(false)
+  await unit.submit()
+  expect([told(), topPage.value!.route]).toEqual([[doubt, doubt], pageOf('')])
+  expect(sentTo('addBatch')).toEqual([])
+
+  navigateBack()
+  await unit.submit()
+  expect(sentTo('addBatch')).toHaveLength(1)
+  openDialog.mockClear()
+  await open('_M', useStaffReplacement)
+  expect([told(), openStaffChanges.read()]).toEqual([[], ['another policy']])
 })

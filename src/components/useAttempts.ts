@@ -19,8 +19,6 @@ export function useAttempts(page: Page, { text, look, again }: Doubt, isLost = (
 
   return {
     isDoubtful,
-    /** What became of the last one has been found out. */
-    settle: () => void (doubtful = false),
     /** Whether the agent would rather look first than send it again. */
     looksFirst: async () => isDoubtful() && !(await page.ask({ text, buttons: [look, again] })),
     watch<Reply>(call: Promise<Reply>) {

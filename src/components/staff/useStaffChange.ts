@@ -6,6 +6,7 @@ import { sameCode } from '@/domain/codes'
 import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
 import { withNulls } from '@/domain/json'
 import { sumMoney, type Amount } from '@/domain/money'
+import { openStaffChanges } from '@/handover'
 import { $http, isRefusal, reasonOf, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -48,26 +49,36 @@ export function useStaffChange<Reply>(
 ) {
   const insuredId = page.query.id
   const { guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
-  const attempts = useAttempts(page, doubt)
+  const isLost = () => openStaffChanges.read()?.includes(insuredId) ?? false
+  const { looksFirst } = useAttempts(page, doubt, isLost)
+  // The app may have ended before the reply came. This page shows the staff as it is by now.
+  page.onLoad(() => void (isLost() && page.tell(doubt.text, '提示')))
+
+  function keep(...open: string[]) {
+    const others = openStaffChanges.read()?.filter((id) => id !== insuredId) ?? []
+    openStaffChanges.write([...others, ...open])
+  }
 
   async function request(body: object) {
+    keep(insuredId)
     const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body), unrepeated)
-    if (!result || isRefusal(result)) return result
-    if (sameCode(result.data?.code, 200) && isAnswer(result.data.data)) return result
-    throw new RequestFailure(lost)
+    const isClear = !result || isRefusal(result) || (sameCode(result.data?.code, 200) && isAnswer(result.data.data))
+    if (!isClear) throw new RequestFailure(lost)
+    keep()
+    return result
   }
 
   async function findLost() {
     const data = await find()
-    if (data) attempts.settle()
+    if (data) keep()
     return data && { data }
   }
 
   /** Gives the service's answer; nothing when there is none, which the agent has been told. */
   async function submit({ policy, staff, about, ...change }: Change) {
-    const found = attempts.isDoubtful() && (await findLost())
+    const found = isLost() && (await findLost())
     if (found) return found
-    if (await attempts.looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
+    if (await looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
     if (!(await agreesToSend(page, { about }))) return
     const body = {
       ...change,
@@ -78,7 +89,7 @@ export function useStaffChange<Reply>(
       startDate: policy.startDate,
     }
     try {
-      const result = await guard(() => page.during(attempts.watch(request(body))))
+      const result = await guard(() => page.during(request(body)))
       if (!result) return
       if (!isRefusal(result)) return result.data
       toast(reasonOf(result.data))
@@ -88,5 +99,5 @@ export function useStaffChange<Reply>(
     }
   }
 
-  return { isLost: attempts.isDoubtful, submit }
+  return { isLost, submit }
 }

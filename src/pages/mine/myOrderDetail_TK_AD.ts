@@ -73,7 +73,7 @@ export function useStaffAddition(page: Page) {
   let bill: Amount
 
   askToLeave(page, () => {
-    if (change.isLost()) return '没有收到提交结果，新增的人员可能已经在保，保费还未支付。' + leaving
+    if (open().length && change.isLost()) return '没有收到提交结果，新增的人员可能已经在保，保费还未支付。' + leaving
     if (bill) return '还有保费未支付。' + leaving
     return open().length > 0 && '离开后，新增的人员将丢失。'
   })
