@@ -148,9 +148,13 @@ describe('a saved customer', () => {
 
   it('is marked where the number can not be that of an id card', () => {
     const { form, find } = formWith()
-    fillFromClient(form, 'appnt', { ...client, clientCard: number.slice(1) })
-    lockToIdNumbers(form)
-    expect(['appnt', 'insured'].map((person) => find(person + 'IdNo').isWarn)).toEqual([true, false])
+    const beneficiary = entryOf()
+    for (const person of ['appnt', beneficiary] as const) {
+      fillFromClient(form, person, { ...client, clientCard: number.slice(1) })
+    }
+    fillFromClient(form, 'insured', { ...client, clientIdType: 3, clientCard: 'A1' })
+    const marked = [find('appntIdNo'), beneficiary.entry, find('insuredIdNo')].map(({ isWarn }) => isWarn)
+    expect(marked).toEqual([true, true, false])
   })
 
   it('leaves number and sex empty when the form does not know the id type', () => {

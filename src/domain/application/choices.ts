@@ -103,16 +103,13 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
 }
 
-/** After a card or a saved customer, which may leave out sex and birthday, or bring a number that can't be right. */
+/** After a card or a saved customer, which may leave out sex and birthday. */
 export function lockToIdNumbers(form: InsureForm) {
   for (const person of ['appnt', 'insured']) {
     const idType = fieldOf(form, person + 'IdType')
     const number = fieldOf(form, person + 'IdNo')
     const isRead = !idType || tellsPerson(idType)
-    if (isRead && number?.subValue) {
-      if (validateCardNo(number.subValue)) readNumber(form, number)
-      else number.isWarn = true
-    }
+    if (isRead && number && validateCardNo(number.subValue)) readNumber(form, number)
     for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isRead
   }
 }

@@ -9,6 +9,7 @@ import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import { placesOf, type FormPerson } from './personData'
 import { fixedEnd } from './shown'
+import { isIn } from './values'
 
 /** What a card says: its front who the person is, its back how long it is valid. */
 export interface CardReading {
@@ -121,8 +122,14 @@ export function fillFromClient(form: InsureForm, person: FormPerson, client: Cli
     else if (value) place.write(String(value))
   }
   if (person === 'insured') askForEnd(form)
-  markNumber(form, person, false)
+  markNumber(form, person, hasWrongNumber(placesOf(form, person)))
   nameAccount(form, person)
+}
+
+/** Records may hold a number that no id card or household register can have. */
+function hasWrongNumber(places: ReturnType<typeof placesOf>) {
+  const [idType, idNo] = ['IdType', 'IdNo'].map((key) => places.get(key)?.text ?? '')
+  return isIn(idType, '身份证', '户口') && idNo !== '' && !validateCardNo(idNo)
 }
 
 /** The insured's is always entered by hand, unless the id has none. */
