@@ -21,16 +21,13 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
   /** The number of the photo that is on its way; 0: none is. */
   const sending = ref(0)
   const { guard } = useUnderWay(page, photosUnderWay)
-  /** The service has all that were added. */
-  let areSent = true
+  /** Those that the service has. */
+  let sent: string[] = []
   let closed = false
 
-  askToLeave(page, () => !sending.value && !areSent && photos.value.length > 0 && photosUnsent)
+  askToLeave(page, () => !sending.value && photos.value.some((photo) => !sent.includes(photo)) && photosUnsent)
 
-  function add(taken: string[]) {
-    photos.value.push(...taken)
-    areSent = false
-  }
+  const add = (taken: string[]) => photos.value.push(...taken)
 
   function drop(photo: string) {
     photos.value = photos.value.filter((other) => other !== photo)
@@ -57,7 +54,7 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
           return false
         }
       }
-      areSent = true
+      sent = [...photos.value]
       return true
     } finally {
       sending.value = 0
