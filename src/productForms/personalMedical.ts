@@ -85,13 +85,13 @@ const personalMedical: FormOf = (product) => ({
   pay: {
     by: 'browser',
     // The service gives the values as they stand in the address.
-    address: ({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) =>
-      payAddress(
-        insuredUrl
-          ? `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
-              `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`
-          : undefined,
-      ),
+    address({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) {
+      if (!insuredUrl) return payAddress(undefined)
+      return (
+        `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
+        `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`
+      )
+    },
   },
 })
 export default personalMedical

@@ -34,7 +34,7 @@ export function useOffer(page: Page, coversPage: string) {
     async load() {
       const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
       if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
-      // After a mere call, what is there already stays.
+      // Who has only taken a phone call goes on with what is there.
       else if (offer.state === 'ready' && !isTakenUp) return
       offer.state = reply?.data ? 'ready' : 'failed'
       isTakenUp = false
