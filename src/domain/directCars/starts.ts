@@ -37,7 +37,7 @@ export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMid
 
 /** Last year's cover may have lapsed, and an offer may be old: what would have begun already begins tomorrow. */
 export const unlessPassed = (start: string) =>
-  start && start < dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start
+  start && start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start
 
 /** As it was chosen before: without seconds. */
 export const storedStart = (time = '') => time.slice(0, 16)
