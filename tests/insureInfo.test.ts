@@ -154,6 +154,20 @@ describe('a saved application', () => {
     expect(shownTotal(form.productInfo)).toBe(computeResult)
   })
 
+  test('without sex and birthday is priced for whom the id number tells', async () => {
+    await reopen()
+    const saved = storage.read<SavedApplication>('insuredInfo')!
+    const values: Record<string, string> = { appntIdNo: idNumber, appntSex: '', appntBirthday: '' }
+    const apiInsuredItemList = saved.apiInsuredItemList.map((item) => ({
+      ...item,
+      defValue: values[item.label] ?? item.defValue,
+    }))
+    storage.write('insuredInfo', { ...saved, apiInsuredItemList })
+    const { find } = await open('?pageType=1')
+    expect([find('appntSex').defValue, find('appntBirthday').subValue]).toEqual(['男', '1990-03-07'])
+    expect(sentTo('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
+  })
+
   test('keeps to the riders that go with a single payment', async () => {
     await reopen(({ mainRisk }) => {
       const [periods] = parametersOf(mainRisk, parameterType.paymentPeriod)

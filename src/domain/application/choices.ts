@@ -103,13 +103,22 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
 }
 
-/** After a card or a saved customer, which may leave out sex and birthday. */
+/** Cards, saved customers and applications may leave out sex and birthday, or bring a number that can't be right. */
+export function readIdNumbers(form: InsureForm) {
+  for (const number of itemsOf(form).filter(is('appntIdNo', 'insuredIdNo'))) {
+    const idType = beside(form, number, 'IdType')
+    if (!number.subValue || (idType && !tellsPerson(idType))) continue
+    if (validateCardNo(number.subValue)) readNumber(form, number)
+    else number.isWarn = true
+  }
+}
+
+/** After a card or a saved customer. */
 export function lockToIdNumbers(form: InsureForm) {
+  readIdNumbers(form)
   for (const person of ['appnt', 'insured']) {
     const idType = fieldOf(form, person + 'IdType')
-    const number = fieldOf(form, person + 'IdNo')
     const isRead = !idType || tellsPerson(idType)
-    if (isRead && number && validateCardNo(number.subValue)) readNumber(form, number)
     for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isRead
   }
 }
