@@ -91,7 +91,8 @@ export function useOlderEditor(page: Page) {
     isMissed.value = false
     const body = { agentCode: userInfo().agentCode, id: page.query.id }
     const reply = await service.form<OlderApplication>('/api/insured/selectData', body)
-    const application = wanted(reply, reply?.data)
+    const data = reply?.data
+    const application = wanted(reply, data?.apiRateComputeVO && data.apiInsuredDataList?.length ? data : undefined)
     isMissed.value = !application
     if (!application) return
     const { productId: id, apiRateComputeVO: priced } = application
