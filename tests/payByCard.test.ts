@@ -278,6 +278,14 @@ describe('nothing is taken', () => {
     expect(application.debit).toBeUndefined()
   })
 
+  test.each(['8021', '8001'])('%s: while the page lacks the sum', async (insurer) => {
+    const { application, page } = await prepare(insurer)
+    page.form.value!.amount = ''
+    await page.pay()
+    expect(prompts.toast).toContain('没有取到支付金额')
+    expect(application.debit?.times).toBeUndefined()
+  })
+
   test('8001: without consent', async () => {
     const { application, page } = await prepare('8001')
     page.agreed.value = false

@@ -43,6 +43,8 @@ export function usePayByCard(page: Page) {
     const { agreement, pay } = procedure.value!
     // A reply may have come after the agent had left an earlier page.
     if (policy.comesFirst()) return policy.issue()
+    // Nobody pays a sum that they haven't read.
+    if (!form.value!.amount) return toast('没有取到支付金额，请返回后重新进入')
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return toast(agreement.missing)
     if (await pay(form.value!)) await policy.follow()
