@@ -88,12 +88,12 @@ describe('a payment by link', () => {
 
   it('begins only when the agent has read the premium', async () => {
     const { id } = submittedTo(demo, '8069')
-    demo.answer('/insuredInfo', 'refused', 2)
+    demo.answer('/insuredInfo', 'refused', 1)
     const unit = await open(`/pages/product/payment?id=${id}&type=1&prodType=4`, usePayment)
     await unit.pay()
-    expect(unit.isMissed.value).toBe(true)
-    await unit.pay()
-    expect([unit.bill.premium, sent('/YanZhaoPay')]).toEqual(['1280.50', []])
+    expect([unit.isMissed.value, sent('/YanZhaoPay')]).toEqual([true, []])
+    await unit.load()
+    expect(unit.bill.premium).toBe('1280.50')
     await unit.pay()
     expect(sent('/YanZhaoPay')).toEqual([expect.stringContaining('totalFee=128050')])
     expect(topPage.value!.route).toBe(homePage)

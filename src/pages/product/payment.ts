@@ -37,7 +37,7 @@ export function usePayment(page: Page) {
 
   async function pay() {
     // Nobody pays a sum that they haven't read.
-    if (!bill.premium) return load()
+    if (!bill.premium) return
     const address = await findAddress(service, bill, mode.value.code)
     if (!address || !isOnTop(page)) return
     if (await mode.value.send(page, address, bill)) await askResult()
