@@ -174,9 +174,9 @@ describe('a repeated debit', () => {
     expect(accountFault(accountOf(application(pension, policy, number))!)).toBe(fault)
   })
 
-  const openAgain = () => {
+  const openAgain = (totalPrem = '128050') => {
     const { id } = demo.applications[0]
-    return open(`/pages/mine/goZF?totalPrem=128050&insuredId=${id}`, useGoZF)
+    return open(`/pages/mine/goZF?totalPrem=${totalPrem}&insuredId=${id}`, useGoZF)
   }
   const answers = { startDate: '2030-01-01', services: '电话回访:3' }
   beforeEach(() => void submittedTo(demo, '8018', answers))
@@ -195,6 +195,11 @@ describe('a repeated debit', () => {
       label: 'sumPrem',
     })
     expect(topPage.value!.route).toBe(minePage)
+  })
+
+  it('isn’t asked for while the page lacks the sum', async () => {
+    await (await openAgain('')).submit()
+    expect([told(), sent('/submitBank')]).toEqual([[expect.stringContaining('没有取到保费')], []])
   })
 
   it('whose reply is lost isn’t repeated before the agent has looked it up', async () => {

@@ -27,6 +27,7 @@ const papersLeft = '支付已提交过，还需上传账户资料。已在全部
 /** Has the premium of an accepted application taken once more, from the account that stands in it. */
 export function useGoZF(page: Page) {
   const { insuredId = '', totalPrem = '' } = page.query
+  const premium = totalPrem && Number(totalPrem) / 100
   const sale = currentSale()
   const account = shallowRef<Account>()
   const isMissed = ref(false)
@@ -62,6 +63,8 @@ export function useGoZF(page: Page) {
   async function submit() {
     if (!account.value) return
     if (accepted || (await goesOnFromEarlier(account.value))) return goOn(account.value)
+    // Nobody pays a sum that they haven't read.
+    if (!premium) return page.tell('没有取到保费，请返回后刷新订单列表再试')
     const fault = accountFault(account.value)
     if (fault) return page.tell(fault)
     if (!(await agreesToSend(page))) return
@@ -87,6 +90,5 @@ export function useGoZF(page: Page) {
 
   page.onLoad(load)
 
-  const premium = totalPrem && Number(totalPrem) / 100
   return { account, facts, isMissed, load, ways, way, premium, submit: oneAtATime()(submit) }
 }
