@@ -66,7 +66,9 @@ function outward(address: string, forCustomers = isForCustomers(address)) {
     return forCustomers && text === session.token ? `${name}=${shareToken}${end}` : ''
   })
   if (cleaned === address) return address
-  if (!forCustomers || shareToken) return cleaned.replace(/[?&]+(?=#|$)/g, '')
+  // A "?" or "&" goes that has lost all behind it.
+  const trimmed = cleaned.replace(/[?&]+(.?)/g, (signs, next) => (next && next !== '#' ? signs : next))
+  if (!forCustomers || shareToken) return trimmed
   toast('分享链接尚未开通，请联系管理员')
 }
 
