@@ -10,7 +10,7 @@ export function newCode(demo: Store, phone: string) {
 
 /** Whether it is the code that was sent there. It counts once. */
 export function acceptsCode(demo: Store, phone: string, code: string | undefined) {
-  const isRight = demo.codes.get(phone) === code
+  const isRight = code !== undefined && demo.codes.get(phone) === code
   if (isRight) demo.codes.delete(phone)
   return isRight
 }
