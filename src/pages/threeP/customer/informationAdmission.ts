@@ -4,7 +4,7 @@ import type { Tile } from '@/components/photos/usePhotoUpload'
 import { removeRecord } from '@/components/records/removeRecord'
 import { customerSarverIP, shareIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
-import { RequestFailure, upload, type Envelope } from '@/http'
+import { reasonOf, RequestFailure, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { uniChooseImage, type Picture } from '@/platform/camera'
@@ -72,13 +72,13 @@ export function usePapers(page: Page) {
     try {
       const path = await fitting(picture)
       taken.push(picture.path, path)
-      const { data, errMsg } = await upload<Envelope<string>>(
+      const { data } = await upload<Envelope<string>>(
         customerSarverIP + service + '/upload',
         { field: 'file', path },
         { customerId, fileType },
       )
       if (sameCode(data.code, 200)) return data.data
-      toast(data.message || errMsg)
+      toast(reasonOf(data))
     } catch (error) {
       if (!(error instanceof RequestFailure)) console.error('photo', error)
       toast('照片上传失败，请重试')
