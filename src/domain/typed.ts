@@ -22,3 +22,14 @@ export function readName(text: string) {
   const name = text.replace(/\p{Cf}/gu, '').replace(/[•・･‧∙⋅]/g, '·')
   return /[A-Za-z]/.test(name) ? name.trim().replace(/\s+/g, ' ') : name.replace(/\s/g, '').replace(/[.．]/g, '·')
 }
+
+/** Keyboards add blanks after what they complete, and copied texts bring blanks and line breaks along. */
+export const readText = (text: string) => text.replaceAll('\n', '').trim()
+
+/** How to read what is typed into a field. Many fields come from services, so that only their titles tell of names. */
+export function readerOf({ title, keyboard, capitals }: { title: string; keyboard?: string; capitals?: boolean }) {
+  if (capitals || keyboard === 'email') return readCode
+  if (keyboard === 'tel') return readPhone
+  if (keyboard === 'numeric' || keyboard === 'decimal') return readNumber
+  return /(姓名|户名|车主名称)$/.test(title) ? readName : readText
+}

@@ -1,17 +1,18 @@
 import { nextTick, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
 /** A line with rules: what is said where its answer is missing, and where that is wrong. */
 export type RuledLine<Entry> = Line<Entry> & { missing?: string; wrong?: (entry: Entry) => string | undefined }
 
-/** A text that has to be typed in. */
-export function typedLine<Entry extends object>(title: string, field: keyof Entry): RuledLine<Entry> {
-  const hint = `请输入${title}`
-  return { title, field, hint, missing: hint }
-}
+/** A text that can't stay empty. */
+export const neededText = <Entry extends object>(
+  title: string,
+  field: keyof Entry,
+  more: Partial<Extract<RuledLine<Entry>, { kind?: 'text' }>> = {},
+): RuledLine<Entry> => ({ ...textLine(title, field), missing: `请输入${title}`, ...more })
 
 export const isMissing = <Entry extends object>(line: RuledLine<Entry>, entry: Entry) =>
   String((line.shown ? line.shown(entry) : entry[line.field]) ?? '') === ''

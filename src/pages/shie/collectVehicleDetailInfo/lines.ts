@@ -1,5 +1,5 @@
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
-import { typedLine, type RuledLine } from '@/components/shie/rules'
+import { neededText, type RuledLine } from '@/components/shie/rules'
 import { categories } from '@/domain/shie/labels'
 import type { Vehicle } from '@/domain/shie/quoteForm'
 import type { DictionaryRow } from '@/domain/shie/settings'
@@ -35,7 +35,7 @@ export function technicalLines(dictionary: () => DictionaryRow[]): RuledLine<Veh
     choice('车辆类型', 'vehicleClassCode'),
     choice('车辆使用性质', 'usageAttribute'),
     choice('交管车辆种类', 'vehicleStyleCode'),
-    typedLine('交强厂牌型号', 'drivingLicenseModel'),
+    neededText('交强厂牌型号', 'drivingLicenseModel'),
     choice('号牌种类', 'plateTypeCode'),
     choice('号牌颜色', 'licenseColorCode'),
   ]

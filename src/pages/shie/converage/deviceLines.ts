@@ -1,4 +1,4 @@
-import { typedLine, type RuledLine } from '@/components/shie/rules'
+import { neededText, type RuledLine } from '@/components/shie/rules'
 import { namedCodes, type Code, type NamedCode } from '@/domain/codes'
 import { amountField, type Device } from '@/domain/shie/devices'
 import { offeredCodes, type DictionaryRow } from '@/domain/shie/settings'
@@ -25,10 +25,10 @@ const choice = (title: string, field: Chosen, codes: NamedCode[]): RuledLine<Dev
 
 /** What is asked of a charging post that a cover of this kind is to insure. */
 export const deviceLines = (dictionary: DictionaryRow[], kind: Code): RuledLine<Device>[] => [
-  typedLine('充电桩名称', 'chargingName'),
-  typedLine('充电桩型号', 'chargingModel'),
-  typedLine('充电桩编码', 'chargingCode'),
-  typedLine('充电桩安装地点', 'chargingLocation'),
+  neededText('充电桩名称', 'chargingName'),
+  neededText('充电桩型号', 'chargingModel'),
+  neededText('充电桩编码', 'chargingCode'),
+  neededText('充电桩安装地点', 'chargingLocation'),
   { ...choice('安装地点类型', 'chargingLocatype', offeredCodes(dictionary, 25)), hint: '请选择车辆安装地点类型' },
   choice('充电桩种类', 'chargingType', offeredCodes(dictionary, 26)),
   choice('充电桩使用年限', 'chargingDate', offeredCodes(dictionary, 27)),

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { isRight, typedLine, useRules, type RuledLine } from '@/components/shie/rules'
+import { isRight, neededText, useRules, type RuledLine } from '@/components/shie/rules'
 import type { Code } from '@/domain/codes'
 import { emptyClause, type Clause, type CustomClause } from '@/domain/shie/clauses'
 import { navigateBack, offeredBelow } from '@/navigator'
@@ -22,8 +22,8 @@ const choice = (
 })
 
 const lines: RuledLine<CustomClause>[] = [
-  typedLine('特约代码', 'clauseCode'),
-  typedLine('特约名称', 'clauseTitle'),
+  neededText('特约代码', 'clauseCode'),
+  neededText('特约名称', 'clauseTitle'),
   choice('适用险种', 'insType', '请选择特约险种', [
     { name: '商业险', value: '10' },
     { name: '交强险', value: '11' },

@@ -1,15 +1,10 @@
-import type { RuledLine } from '@/components/shie/rules'
+import { neededText, type RuledLine } from '@/components/shie/rules'
 import { nameOfCode, type NamedCode } from '@/domain/codes'
 import { isEmail, isPhone, isSent, namesTaxpayer, type Invoice } from '@/domain/shie/invoice'
 
-type InvoiceLine = RuledLine<Invoice>
-type TextLine = Extract<InvoiceLine, { kind?: 'text' }>
-
-export function invoiceLines(kinds: NamedCode[]): InvoiceLine[] {
-  const text = (title: string, field: keyof Invoice, more: Partial<TextLine> = {}): InvoiceLine => {
-    const hint = `请输入${title}`
-    return { title, field, hint, missing: hint, isAsked: namesTaxpayer, ...more }
-  }
+export function invoiceLines(kinds: NamedCode[]): RuledLine<Invoice>[] {
+  const text: typeof neededText<Invoice> = (title, field, more) =>
+    neededText(title, field, { isAsked: namesTaxpayer, ...more })
   return [
     {
       kind: 'choice',
