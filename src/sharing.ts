@@ -56,19 +56,22 @@ const isForCustomers = (address: string) => customerSites.some((site) => address
  * token takes its place. Without one they would lead to no agent: then there is no address, which the agent is told.
  */
 function outward(address: string, forCustomers = isForCustomers(address)) {
-  if (!address) return void toast('分享失败')
   const { shareToken } = userInfo()
   const secrets = [session.token, carToken.read()].filter(Boolean)
-  // What is no parameter is taken whole, too: a web page may ask to share an address of any length.
-  const cleaned = address.replace(/([^/?&#=]+)(?:=([^?&#]*)(&?))?/g, (parameter, name, value = '', end = '') => {
-    const text = decode(decode(value))
-    if (!secrets.some((secret) => text.includes(secret))) return parameter
-    return forCustomers && text === session.token ? `${name}=${shareToken}${end}` : ''
-  })
+  const tells = (text: string) => secrets.some((secret) => decode(decode(text)).includes(secret))
+
+  function clean(parameter: string) {
+    if (!tells(parameter)) return [parameter]
+    const [name] = parameter.split('=', 1)
+    const isToken = decode(decode(parameter)) === `${name}=${session.token}`
+    return forCustomers && isToken ? [`${name}=${shareToken}`] : []
+  }
+
+  const [path, ...rest] = address.split(/([?#])/)
+  if (!path || tells(path)) return void toast('分享失败')
+  const cleaned = path + rest.map((part) => part.split('&').flatMap(clean).join('&')).join('')
   if (cleaned === address) return address
-  // A "?" or "&" goes that has lost all behind it.
-  const trimmed = cleaned.replace(/[?&]+(.?)/g, (signs, next) => (next && next !== '#' ? signs : next))
-  if (!forCustomers || shareToken) return trimmed
+  if (!forCustomers || shareToken) return cleaned.replace(/\?(?=#|$)/g, '')
   toast('分享链接尚未开通，请联系管理员')
 }
 

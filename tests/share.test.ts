@@ -139,9 +139,19 @@ describe('what leaves the phone', () => {
     for (const sent of [prepareCard, open, savePicture]) expect(sent).not.toHaveBeenCalled()
   })
 
+  test('doesn’t leave where the sign-in token is part of the path, and freezes nothing, however odd it is', () => {
+    share('https://a.cn/a%20token/1?id=1')
+    expect(prompts.toast).toBe('分享失败')
+    expect(prepareCard).not.toHaveBeenCalled()
+
+    const odd = '?'.repeat(100_000) + 'id=1'
+    share('https://a.cn/?token=a token' + odd)
+    expect(prepareCard).toHaveBeenCalledWith({ ...card, href: 'https://a.cn/?' + odd })
+  })
+
   test('is without the agent’s sign-in to the car platform', () => {
-    storage.set('shieToken', 'car')
-    share('https://car.cn/quote?token=car&id=1')
+    storage.set('shieToken', 'car token')
+    share('https://car.cn/quote?token=car token&id=1')
     expect(prepareCard).toHaveBeenCalledWith({ ...card, href: 'https://car.cn/quote?id=1' })
   })
 
