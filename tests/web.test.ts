@@ -368,7 +368,7 @@ describe('on a phone', () => {
     takeScreenshot: vi.fn(async () => ({ dataUrl: 'data:,' })),
     hide: vi.fn(async () => {}),
     show: vi.fn(async () => {}),
-    close: vi.fn(async () => {}),
+    close: vi.fn(async ({ id }: { id: string }) => id),
     updateDimensions: vi.fn(async () => {}),
     executeScript: vi.fn(async () => {}),
   }
@@ -428,21 +428,25 @@ describe('on a phone', () => {
 
   it('leaves none of the windows that its web page has opened over the app', async () => {
     const view = await openNative()
-    const windows = { read: 'own', first: 'own', second: 'first', foreign: 'other' }
-    for (const [id, parentId] of Object.entries(windows)) {
-      tell.popupWindowOpened({ id, parentId })
-      await wait(0)
+    const open = async (windows: Record<string, string>) => {
+      for (const [id, parentId] of Object.entries(windows)) {
+        tell.popupWindowOpened({ id, parentId })
+        await wait(0)
+      }
     }
+    const closed = () => InAppBrowser.close.mock.calls.splice(0).map(([{ id }]) => id)
     events.back.mockClear()
+    await open({ read: 'own', first: 'own', second: 'first', foreign: 'other' })
     tell.closeEvent({ id: 'read' })
     view.show(false)
     await wait(0)
-    expect(events.back).not.toHaveBeenCalled()
-    for (const id of ['own', 'first', 'second']) expect(InAppBrowser.hide).toHaveBeenCalledWith({ id })
+    expect(closed()).toEqual(['second', 'first'])
 
+    view.show(true)
+    await open({ last: 'own' })
     view.close()
     await wait(0)
-    const closed = ['second', 'first', 'own'].map((id) => [{ id, isAnimated: false }])
-    expect(InAppBrowser.close.mock.calls).toEqual(closed)
+    expect(closed()).toEqual(['last', 'own'])
+    expect(events.back).not.toHaveBeenCalled()
   })
 })

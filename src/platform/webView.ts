@@ -57,9 +57,12 @@ const openNative: OpenWebView = (place, address, events) => {
     }
   }
 
-  /** The windows that the web page opens lie over it, and over the app: they come and go with it. */
+  /** The windows that the web page opens lie over it, and over the app: they go before anything else may show. */
   const windows = new Set<string>()
-  const all = ({ id }: { id: string }) => [id, ...windows]
+  async function closeWindows() {
+    for (const id of [...windows].reverse()) await InAppBrowser.close({ id, isAnimated: false })
+    windows.clear()
+  }
 
   /** The back button closes the view by itself. */
   let closed = false
@@ -102,19 +105,20 @@ const openNative: OpenWebView = (place, address, events) => {
       if (visible === shown) return
       shown = visible
       then(async (view) => {
-        if (visible) return Promise.all(all(view).map((id) => InAppBrowser.show({ id })))
+        if (visible) return InAppBrowser.show(view)
+        await closeWindows()
         // Its picture stays behind: a dialog lies over the web page, not over nothing.
         const picture = await InAppBrowser.takeScreenshot(view).catch(() => undefined)
         place.style.background = picture ? `url(${picture.dataUrl}) 0 0 / 100%` : ''
-        await Promise.all(all(view).map((id) => InAppBrowser.hide({ id })))
+        await InAppBrowser.hide(view)
       })
     },
     close() {
       resized.disconnect()
       listeners.forEach(async (listener) => (await listener).remove())
       then(async (view) => {
-        const open = closed ? [...windows] : all(view)
-        for (const id of open.reverse()) await InAppBrowser.close({ id, isAnimated: false })
+        await closeWindows()
+        if (!closed) await InAppBrowser.close({ ...view, isAnimated: false })
       })
     },
   }
