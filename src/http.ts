@@ -1,6 +1,6 @@
 import { networkTimeout } from './config'
 import { sameCode } from './domain/codes'
-import { readJson } from './domain/json'
+import { readReply } from './domain/json'
 import { toast } from './prompts'
 import { endSession, session } from './session'
 import { storage } from './storage'
@@ -80,7 +80,7 @@ async function serviceReply(...request: Parameters<typeof exchange>) {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each caller knows what it asked for
 export function parseBody(text: string): any {
   try {
-    return readJson(text)
+    return readReply(text)
   } catch {
     return text
   }

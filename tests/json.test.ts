@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseList, readJson, withNulls, writeJson } from '@/domain/json'
+import { parseList, readJson, readReply, withNulls, writeJson } from '@/domain/json'
 
 test('what is null reads as undefined, and goes back as null', () => {
   const text = '{"name":null,"list":[{"amount":null,"count":0}],"kept":""}'
@@ -10,14 +10,15 @@ test('what is null reads as undefined, and goes back as null', () => {
   expect(readJson('null')).toBeUndefined()
 })
 
-test('empty rows are none, and a text that says null says nothing', () => {
+test('a service’s empty rows are none, and its text “null” says nothing; what the app kept is as it was', () => {
   const text = '{"cars":[null,{"plate":"null"}],"photos":[null],"days":["1",null,"3"],"none":"null"}'
-  expect(readJson(text)).toStrictEqual({
+  expect(readReply(text)).toStrictEqual({
     cars: [{ plate: undefined }],
     photos: [],
     days: ['1', undefined, '3'],
     none: undefined,
   })
+  expect(withNulls(readJson(text) as object)).toStrictEqual(JSON.parse(text))
 })
 
 test.each([

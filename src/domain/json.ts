@@ -1,28 +1,31 @@
 const isRow = (value: unknown) => value === null || (typeof value === 'object' && !Array.isArray(value))
 
-/**
- * An empty value of a record reads as undefined, as if nobody had told it; its key stays. An empty row, as joined tables
- * leave it where there is none, goes from a list of records.
- */
-function withoutNulls(value: unknown): unknown {
-  if (value === null || value === 'null') return undefined
+/** An empty value of a record reads as undefined, as if nobody had told it; its key stays. */
+function withoutNulls(value: unknown, isServed = false): unknown {
+  if (value === null || (isServed && value === 'null')) return undefined
   if (typeof value !== 'object') return value
-  if (Array.isArray(value) && value.every(isRow)) value = value.filter((row) => row !== null)
+  if (isServed && Array.isArray(value) && value.every(isRow)) value = value.filter((row) => row !== null)
   const record = value as Record<string | number, unknown>
   for (const key of Object.keys(record)) {
     const entry = record[key]
-    if (entry === 'null' || typeof entry === 'object') record[key] = withoutNulls(entry)
+    if (entry === 'null' || typeof entry === 'object') record[key] = withoutNulls(entry, isServed)
   }
   return record
 }
 
-/** Reads what a service or the storage has written: `null` comes as undefined. Fails where the text is no JSON. */
+/** Reads what the app has written: `null` comes as undefined. Fails where the text is no JSON. */
 export const readJson = (text: string) => withoutNulls(JSON.parse(text))
+
+/**
+ * Reads what a service has written. Where it has nothing it may also say "null", or leave an empty row in a list of
+ * records, as joined tables do.
+ */
+export const readReply = (text: string) => withoutNulls(JSON.parse(text), true)
 
 /** A list that came as JSON text; empty when there is none that can be read. */
 export function parseList<Row>(text: string | null | undefined): Row[] {
   try {
-    const list = readJson(text || '[]')
+    const list = readReply(text || '[]')
     return Array.isArray(list) ? list : []
   } catch {
     return []

@@ -1,6 +1,6 @@
 import { unescaped } from '@/domain/addresses'
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
-import { readJson } from '@/domain/json'
+import { readReply } from '@/domain/json'
 import { getBirthDay, getSexByID } from '@/domain/idNumber'
 import { coverDays, isApplicant, type FormApplication } from '@/domain/productForms/application'
 import {
@@ -82,7 +82,7 @@ async function concern(application: FormApplication, { choose, post, tell, sale,
 /** What the insurer's page says of those who were looked at, by their id numbers; nothing if it can't be read. */
 function resultsOf(escaped = '') {
   try {
-    const reply = readJson(unescaped(escaped)) as { insuredList?: { certiNo: string; healthInfo: Code }[] } | undefined
+    const reply = readReply(unescaped(escaped)) as { insuredList?: { certiNo: string; healthInfo: Code }[] } | undefined
     return reply?.insuredList
   } catch {
     return undefined
