@@ -103,8 +103,8 @@ describe('on a phone', () => {
 
   it('keeps no document and no photo of customers', async () => {
     const kept = new Set([
-      'LIBRARY_NO_CLOUD/documents/1.pdf',
-      'LIBRARY_NO_CLOUD/plan',
+      'EXTERNAL/Pictures/JPEG_1.jpg',
+      'TEMPORARY/BI1635.pdf',
       'TEMPORARY/PIC_1.jpg',
       'TEMPORARY/2.PNG',
       'TEMPORARY/update.apk',
@@ -125,7 +125,7 @@ describe('on a phone', () => {
     vi.doMock('@capacitor/filesystem', async (original) => ({ ...(await original<object>()), Filesystem }))
     const { forgetFiles } = await import('@/platform/documents')
     await forgetFiles()
-    expect([...kept]).toEqual(['LIBRARY_NO_CLOUD/plan', 'TEMPORARY/update.apk'])
+    expect([...kept]).toEqual(['TEMPORARY/update.apk'])
   })
 })
 

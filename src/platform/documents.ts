@@ -5,16 +5,11 @@ import { onPhone } from './system'
 /** Fetches a document and keeps it under a name. Gives what opens it; rejects when it can't be had. */
 type Download = (address: string, name: string) => Promise<() => Promise<void>>
 
-const folder = 'documents'
-
 const downloadToPhone: Download = async (address, name) => {
   const { FileTransfer } = await import('@capacitor/file-transfer')
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  // An iPhone's backups leave this one out.
-  const directory = Directory.LibraryNoCloud
-  // Refused when the folder is there already.
-  await Filesystem.mkdir({ directory, path: folder, recursive: true }).catch(() => {})
-  const { uri } = await Filesystem.getUri({ directory, path: `${folder}/${name}` })
+  // No backup takes it along from there.
+  const { uri } = await Filesystem.getUri({ directory: Directory.Temporary, path: name })
   await FileTransfer.downloadFile({ url: encodeAddress(address), path: uri })
   return async () => {
     const { FileOpener } = await import('@capacitor-community/file-opener')
@@ -40,17 +35,12 @@ export const downloadDocument = onPhone ? downloadToPhone : downloadInBrowser
 export async function forgetFiles() {
   if (!onPhone) return
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const kept = [
-    { directory: Directory.LibraryNoCloud, path: folder },
-    // What web pages have photographed on Android.
-    { directory: Directory.External, path: 'Pictures' },
-  ]
-  // Refused when there are none.
-  for (const place of kept) await Filesystem.rmdir({ ...place, recursive: true }).catch(() => {})
+  // What web pages have photographed on Android. Refused when there is nothing.
+  await Filesystem.rmdir({ directory: Directory.External, path: 'Pictures', recursive: true }).catch(() => {})
 
-  // Of every photo that was taken or chosen the system leaves a copy among other files.
+  // Of every photo that was taken or chosen the system leaves a copy beside the documents, among other files.
   const directory = Directory.Temporary
   const { files } = await Filesystem.readdir({ directory, path: '' })
-  const photos = files.filter(({ name }) => /\.(jpe?g|png|heic|webp)$/i.test(name))
-  await Promise.all(photos.map(({ name }) => Filesystem.deleteFile({ directory, path: name })))
+  const ofCustomers = files.filter(({ name }) => /\.(pdf|jpe?g|png|heic|webp)$/i.test(name))
+  await Promise.all(ofCustomers.map(({ name }) => Filesystem.deleteFile({ directory, path: name })))
 }
