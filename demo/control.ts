@@ -35,8 +35,9 @@ export function control(demo: Demo, services: () => string[]) {
 
     .get('/release', (c) => {
       const { version, kind = 'package' } = c.req.query()
-      const kinds = updateKinds.map(([name]): string => name)
-      if (!kinds.includes(kind)) return c.text(`kind=${kinds.join('|')} is needed`, 400)
+      if (!updateKinds.some(([name]) => name === kind)) {
+        return c.text(`kind=${updateKinds.map(([name]) => name).join('|')} is needed`, 400)
+      }
       demo.release = version ? { version, kind: kind as Release['kind'] } : undefined
       return c.redirect('/demo')
     })

@@ -10,7 +10,7 @@ import { policyReplies } from './policyViews.ts'
 import { priceProduct, productDetail } from './pricing/index.ts'
 import { findProduct, siteOf } from './products.ts'
 import { hostedPayment, paymentPage } from './signing.ts'
-import { newCode } from '../smsCodes.ts'
+import { acceptsCode, newCode } from '../smsCodes.ts'
 import { findRow, rowsOf, type Store } from '../store.ts'
 
 /** The lists of single insurers, by the end of their path. */
@@ -212,7 +212,7 @@ export function orders(demo: Store) {
   }))
   service('GET', '/BaiNian/sendMessage', ({ answers }) => void newCode(demo, answers.appntMobile))
   service('GET', '/BaiNian/checkCode', ({ answers }, c) =>
-    demo.codes.get(answers.appntMobile) === c.req.query('code') ? null : refuse('验证码错误或已失效'),
+    acceptsCode(demo, answers.appntMobile, c.req.query('code')) ? null : refuse('验证码错误或已失效'),
   )
   service('GET', '/api/insured/baiNianPolicyOrder', () => null)
 

@@ -57,7 +57,10 @@ const openNative: OpenWebView = (place, address, events) => {
     }
   }
 
-  /** The windows that the web page opens lie over it, and over the app: they go before anything else may show. */
+  /**
+   * The windows that the web page opens lie over it, and over the app. They go before anything of the app shows there:
+   * hidden, they would still take its taps on an iPhone.
+   */
   const windows = new Set<string>()
   async function closeWindows() {
     for (const id of [...windows].reverse()) await InAppBrowser.close({ id, isAnimated: false })
