@@ -58,17 +58,17 @@ const isForCustomers = (address: string) => customerSites.some((site) => address
 function outward(address: string, forCustomers = isForCustomers(address)) {
   const { shareToken } = userInfo()
   const secrets = [session.token, carToken.read()].filter(Boolean)
-  const tells = (text: string) => secrets.some((secret) => decode(decode(text)).includes(secret))
+  const holdsSecret = (text: string) => secrets.some((secret) => decode(decode(text)).includes(secret))
 
   function clean(parameter: string) {
-    if (!tells(parameter)) return [parameter]
+    if (!holdsSecret(parameter)) return [parameter]
     const [name] = parameter.split('=', 1)
     const isToken = decode(decode(parameter)) === `${name}=${session.token}`
     return forCustomers && isToken ? [`${name}=${shareToken}`] : []
   }
 
   const [path, ...rest] = address.split(/([?#])/)
-  if (!path || tells(path)) return void toast('分享失败')
+  if (!path || holdsSecret(path)) return void toast('分享失败')
   const cleaned = path + rest.map((part) => part.split('&').flatMap(clean).join('&')).join('')
   if (cleaned === address) return address
   if (!forCustomers || shareToken) return cleaned.replace(/\?(?=#|$)/g, '')
