@@ -47,5 +47,6 @@ export async function syncUser(agentCode: string) {
   const result = await registering.catch(() => undefined)
   // Another agent may have signed in meanwhile.
   if (result?.state !== 200 || session.token !== token) return
-  carToken.write(typeof result.data === 'string' ? result.data : JSON.stringify(result.data))
+  const { data = '' } = result
+  carToken.write(typeof data === 'string' ? data : JSON.stringify(data))
 }
