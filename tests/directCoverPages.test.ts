@@ -97,12 +97,12 @@ describe('the covers of a car that was found', () => {
     expect(unit.partsFault()).toBeUndefined()
   })
 
-  it('are to be begun by the agent where the end of those of last year says nothing', async () => {
+  it('begin tomorrow where the end of those of last year says nothing', async () => {
     const { unit } = await open('3', (quote) => {
       found(quote)
       quote.carRiskInfos = { endTimeMtpl: '2024/06/30 23:59:59', endTimeMotor: '不详' }
     })
-    expect([unit.compulsory.start, unit.commercial.start]).toEqual(['2024-07-01 00:00', ''])
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual(['2024-07-01 00:00', '2024-05-11 00:00'])
   })
 
   it('go to the persons once everything is told, which is asked in turn', async () => {
@@ -236,6 +236,25 @@ describe('covers that were quoted before', () => {
     expect(page.hasPiles()).toBe(false)
     for (let more = 0; more < 5; more++) addPile()
     expect([piles.length, prompts.toast]).toEqual([5, '最多添加五个充电桩'])
+  })
+
+  it('begin on no day that has gone by while a page lay open', async () => {
+    const { unit, next } = await open('3', ({ carRiskInfos }) => {
+      Object.assign(carRiskInfos, { startTimeMtpl: '2024-05-11 00:00', startTimeMotor: '2024-05-13 00:00' })
+    })
+    vi.setSystemTime(new Date(2024, 4, 11, 9))
+    topPage.value!.show()
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual(['2024-05-12 00:00', '2024-05-13 00:00'])
+    await next()
+    const persons = runPage(useParticipants)
+    vi.setSystemTime(new Date(2024, 4, 13, 9))
+    await persons.next()
+    expect(told()).toEqual([
+      '交强险的起保时间已过，现改为2024-05-12 00:00',
+      '商业险和交强险的起保时间已过，现改为2024-05-14 00:00',
+    ])
+    const start = '2024-05-14 00:00'
+    expect(asked('/quote/postPrice').carRiskInfos).toMatchObject({ startTimeMtpl: start, startTimeMotor: start })
   })
 
   it('can be changed without naming the persons again, unless the car has another owner', async () => {

@@ -96,12 +96,11 @@ describe('kinds of commercial cover', () => {
 })
 
 it.each([
-  [{ mtpl: '2024-05-10 00:00' }, undefined],
-  [{ motor: '2024-05-10 00:00' }, '商业险'],
-  [{ mtpl: '2024-08-09 00:00', motor: '2024-08-09 00:00' }, undefined],
-  [{ mtpl: '2024-08-09 00:01', motor: '2024-05-11 00:00' }, '交强险'],
-  [{ mtpl: '2025-01-01 00:00', motor: '2025-01-01 00:00' }, '商业险'],
-  [{ motor: '' }, '商业险'],
+  [{ startTimeMtpl: '2024-05-10 00:00' }, undefined],
+  [{ startTimeMotor: '2024-05-10 00:00' }, '商业险'],
+  [{ startTimeMtpl: '2024-08-09 00:00', startTimeMotor: '2024-08-09 00:00' }, undefined],
+  [{ startTimeMtpl: '2024-08-09 00:01', startTimeMotor: '2024-05-11 00:00' }, '交强险'],
+  [{ startTimeMtpl: '2025-01-01 00:00', startTimeMotor: '2025-01-01 00:00' }, '商业险'],
 ])('covers begin within 90 days: %j', (starts, wrong) => {
   const fault = startFault(starts, '2024-05-10')
   expect(fault).toBe(wrong && `请正确选择${wrong}的起保时间（起保时间在1-90天之内）`)

@@ -10,6 +10,7 @@ import { policySummary } from '@/domain/directCars/policyList'
 import { directQuote, webUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { pageKey } from '@/page'
+import { useUnderwriting } from '@/pages/index/insurer_1'
 import { useCarPayment } from '@/pages/index/tsCarInfo'
 import { useCarPhotos } from '@/pages/mine/carPhotos'
 import { useCarPolicy } from '@/pages/mine/single_details'
@@ -303,6 +304,25 @@ describe('the payment', () => {
     offer.pay()
     await submit(runPage(useCarPayment))
     expect([told()[0], route()]).toEqual([expect.stringContaining('保单可能已经生成'), '/pages/index/zfWeb'])
+  })
+
+  it('isn’t made of an offer whose covers would have begun before today', async () => {
+    vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: Date.now() + 2 * 86_400_000 })
+    const payment = payOffer('5')
+    payment.payment.typed.value = '1234'
+    await submit(payment)
+
+    const { id: quoteId, record } = own().find(({ policyState }) => !policyState)!
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
+    await offer.apply()
+
+    directQuote.offer.write(record)
+    navigateTo('/pages/index/insurer_1')
+    await runPage(useUnderwriting).next()
+    expect(told()).toEqual(Array(3).fill('起保时间已过，请重新报价'))
+    expect(requested('/insertPolicy')).toEqual([])
   })
 
   it('keeps an offer on screen after a call without a network, unless it may be underwritten by now', async () => {

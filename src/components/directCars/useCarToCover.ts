@@ -7,7 +7,7 @@ import { capacityFault, licenceFault, licenceOf } from '@/domain/directCars/lice
 import { withLicence } from '@/domain/directCars/papers'
 import { withoutPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote } from '@/domain/directCars/quote'
-import { firstStarts, startFault, storedStart, tomorrow, unlessPassed } from '@/domain/directCars/starts'
+import { firstStarts, overnight, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -61,12 +61,12 @@ export function useCarToCover(
   complete()
 
   const first = firstStarts(quote, rules.startsAtMidnight)
-  const compulsory = partOf('交强险', before.mtplStatus, before.startTimeMtpl, first.mtpl)
-  const commercial = partOf('商业险', before.motorStatus, before.startTimeMotor, first.motor)
+  const compulsory = partOf('交强险', before.mtplStatus, before.startTimeMtpl, first.startTimeMtpl)
+  const commercial = partOf('商业险', before.motorStatus, before.startTimeMotor, first.startTimeMotor)
 
   function partOf(title: string, status: Code, stored: string | undefined, start: string): Part {
     const isOn = !isRepeated || sameCode(status, 1)
-    return reactive({ title, isOn, start: isOn ? unlessPassed(isRepeated ? storedStart(stored) : start) : '' })
+    return reactive({ title, isOn, start: isOn ? (isRepeated ? storedStart(stored) : start) : '' })
   }
 
   const turn = (part: Part, isOn: boolean) => Object.assign(part, { isOn, start: isOn ? tomorrow() : '' })
@@ -135,13 +135,6 @@ export function useCarToCover(
     return true
   }
 
-  /** What is wrong with the parts. `motorFrom` is the moment after which the commercial one may begin. */
-  function partsFault(motorFrom?: string) {
-    if (!compulsory.isOn && !commercial.isOn) return '请选择投保险种'
-    const startOf = ({ isOn, start }: Part) => (isOn ? start : undefined)
-    return startFault({ mtpl: startOf(compulsory), motor: startOf(commercial) }, undefined, motorFrom)
-  }
-
   /** The parts as the quote keeps them. */
   const wanted = () => ({
     mtplStatus: compulsory.isOn ? 1 : 0,
@@ -150,11 +143,28 @@ export function useCarToCover(
     startTimeMotor: commercial.start,
   })
 
+  const moveOn = overnight()
+  function passNight() {
+    const covers = wanted()
+    const told = moveOn(covers)
+    compulsory.start = covers.startTimeMtpl
+    commercial.start = covers.startTimeMotor
+    return told
+  }
+
+  /** What is wrong with the parts. `motorFrom` is the moment after which the commercial one may begin. */
+  function partsFault(motorFrom?: string) {
+    if (!compulsory.isOn && !commercial.isOn) return '请选择投保险种'
+    return passNight() ?? startFault(wanted(), undefined, motorFrom)
+  }
+
   keepPersons(page, (entered) => void (quote.carPersonInfo = entered))
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()
     if (changed) takeChanged(changed)
+    const told = passNight()
+    if (told) void page.tell(told)
   })
 
   return {

@@ -1,6 +1,7 @@
 import { useAttempts } from '@/components/useAttempts'
 import { autoSarverIP } from '@/config'
 import type { DirectQuote } from '@/domain/directCars/quote'
+import { offerFault } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
 import { $http, isRefusal, succeeded, unrepeated, wanted, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
@@ -30,6 +31,8 @@ export function useIssue(page: Page, refuse: (reason: string) => unknown, failur
   return async (offer: DirectQuote) => {
     const wasSent = () => issued.read() === String(offer.quoteId)
     if (await useAttempts(page, doubt, wasSent).looksFirst()) return void navigateTo('/pages/mine/single_list')
+    const fault = offerFault(offer.carRiskInfos)
+    if (fault) return void page.tell(fault)
     // Only a refusal is sure: whatever else went wrong, the policy may be there.
     const tell = (reason: string) => refuse(wasSent() ? doubt.text : reason)
     const reply = await page.during(succeeded(send(offer), failure, tell))

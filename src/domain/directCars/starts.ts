@@ -2,9 +2,16 @@ import { addDays, todayText } from '../age'
 import { sameCode } from '../codes'
 import { dateTimeFormate } from '../date'
 import { found } from './codes'
-import type { DirectQuote } from './quote'
+import type { Covers, DirectQuote } from './quote'
 
-/* When the covers begin: texts "yyyy-mm-dd HH:mm", which compare as such. */
+/* When the covers begin: texts "yyyy-mm-dd HH:mm", which compare as such. One that isn't wanted has none. */
+
+type Starts = Pick<Covers, 'startTimeMtpl' | 'startTimeMotor'>
+
+const parts = [
+  { field: 'startTimeMotor', name: '商业险' },
+  { field: 'startTimeMtpl', name: '交强险' },
+] as const
 
 /** That many days later, at the full hour; "" where the day can't be read. */
 function startAfter(day: string, days: number, hour = '00') {
@@ -14,43 +21,54 @@ function startAfter(day: string, days: number, hour = '00') {
 
 export const tomorrow = () => startAfter(todayText(), 1)
 
-export interface Starts {
-  mtpl: string
-  motor: string
-}
+/** What would have begun already begins tomorrow: last year's cover may have lapsed, and an offer may be old. */
+const unlessPassed = (start: string) => (start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start)
 
 /** At which hour a cover ends. One that lasts until midnight says so by the day's last minute, or by 24:00. */
-function hourOf(end = '') {
+function hourOf(end: string) {
   const clock = end.split(' ')[1]
   return clock && !/^(23:59|24)/.test(clock) ? clock.split(':')[0].padStart(2, '0') : undefined
 }
 
 /** Where covers begin that nobody has chosen yet: behind last year's, the compulsory one at the hour at which that ends. */
-export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMidnight = false): Starts {
-  const { endTimeMtpl, endTimeMotor } = sameCode(businessStatus, found.policy) ? carRiskInfos : {}
-  const hour = atMidnight ? undefined : hourOf(endTimeMtpl)
+export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMidnight = false) {
+  const { endTimeMtpl = '', endTimeMotor = '' } = sameCode(businessStatus, found.policy) ? carRiskInfos : {}
   return {
-    mtpl: endTimeMtpl ? startAfter(endTimeMtpl, 1, hour) : tomorrow(),
-    motor: endTimeMotor ? startAfter(endTimeMotor, 1) : tomorrow(),
+    startTimeMtpl: unlessPassed(startAfter(endTimeMtpl, 1, atMidnight ? undefined : hourOf(endTimeMtpl))),
+    startTimeMotor: unlessPassed(startAfter(endTimeMotor, 1)),
   }
 }
 
-/** Last year's cover may have lapsed, and an offer may be old: what would have begun already begins tomorrow. */
-export const unlessPassed = (start: string) =>
-  start && start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start
-
-/** As it was chosen before: without seconds. */
-export const storedStart = (time = '') => time.slice(0, 16)
-
-const names = { mtpl: '交强险', motor: '商业险' }
+/** As it was told before, without seconds. */
+export const storedStart = (time = '') => unlessPassed(time.slice(0, 16))
 
 /**
- * What is wrong with the starts of the covers that are chosen. Today counts for the compulsory cover from midnight on, for
+ * For a page that may lie open overnight. On another day, covers that would have begun meanwhile begin tomorrow: this moves
+ * them on, and gives what the agent is told of it.
+ */
+export function overnight() {
+  let day = todayText()
+  return (covers: Starts) => {
+    if (day === todayText()) return
+    day = todayText()
+    const passed = parts.filter(({ field }) => covers[field] && covers[field] !== unlessPassed(covers[field]))
+    for (const { field } of passed) covers[field] = tomorrow()
+    if (passed.length) return `${passed.map(({ name }) => name).join('和')}的起保时间已过，现改为${tomorrow()}`
+  }
+}
+
+/**
+ * What is wrong with the starts of the covers that are wanted. Today counts for the compulsory cover from midnight on, for
  * the commercial ones from a minute later.
  */
-export function startFault(starts: Partial<Starts>, today = todayText(), motorFrom = `${today} 00:00`) {
+export function startFault(covers: Starts, today = todayText(), motorFrom = `${today} 00:00`) {
+  const first = { startTimeMtpl: today, startTimeMotor: motorFrom }
   const last = startAfter(today, 91)
-  const isWrong = (start: string | undefined, first: string) => start !== undefined && (start <= first || start > last)
-  const wrong = isWrong(starts.motor, motorFrom) ? 'motor' : isWrong(starts.mtpl, today) ? 'mtpl' : undefined
-  if (wrong) return `请正确选择${names[wrong]}的起保时间（起保时间在1-90天之内）`
+  const wrong = parts.find(({ field }) => covers[field] && (covers[field] <= first[field] || covers[field] > last))
+  if (wrong) return `请正确选择${wrong.name}的起保时间（起保时间在1-90天之内）`
 }
+
+/** What keeps an offer from being taken up: it holds for its starts only. */
+export const offerFault = ({ startTimeMtpl = '', startTimeMotor = '' }: Covers) =>
+  startFault({ startTimeMtpl: startTimeMtpl.slice(0, 16), startTimeMotor: startTimeMotor.slice(0, 16) }) &&
+  '起保时间已过，请重新报价'

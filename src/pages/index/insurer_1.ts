@@ -7,6 +7,7 @@ import type { Line } from '@/components/rows/line'
 import { nameOfCode, sameCode } from '@/domain/codes'
 import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
+import { offerFault } from '@/domain/directCars/starts'
 import type { NextStep } from '@/domain/directCars/underwriting'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
@@ -35,6 +36,8 @@ export function useUnderwriting(page: Page) {
 
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
+    const fault = offerFault(quote.carRiskInfos)
+    if (fault) return page.tell(fault)
     const persons = form.complete()
     if (!persons) return
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')

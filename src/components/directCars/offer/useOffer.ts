@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { shareIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
+import { offerFault } from '@/domain/directCars/starts'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { navigateTo, switchTab } from '@/navigator'
@@ -48,7 +49,10 @@ export function useOffer(page: Page, coversPage: string) {
       }),
 
     apply: oneAtATime()(async () => {
-      if (!sameCode(offer.quote.carRiskInfos.quoteStatus, 1)) return toast('报价成功后才能投保')
+      const covers = offer.quote.carRiskInfos
+      if (!sameCode(covers.quoteStatus, 1)) return toast('报价成功后才能投保')
+      const fault = offerFault(covers)
+      if (fault) return page.tell(fault)
       if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
       directQuote.offer.write({ ...offer.quote, ...(entered && { carPersonInfo: entered }) })
       isTakenUp = true
