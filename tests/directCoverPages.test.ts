@@ -251,7 +251,7 @@ describe('covers that were quoted before', () => {
     await persons.next()
     expect(told()).toEqual([
       '交强险的起保时间已过，现改为2024-05-12 00:00',
-      '商业险和交强险的起保时间已过，现改为2024-05-14 00:00',
+      '交强险和商业险的起保时间已过，现改为2024-05-14 00:00',
     ])
     const start = '2024-05-14 00:00'
     expect(asked('/quote/postPrice').carRiskInfos).toMatchObject({ startTimeMtpl: start, startTimeMotor: start })

@@ -9,8 +9,8 @@ import type { Covers, DirectQuote } from './quote'
 type Starts = Pick<Covers, 'startTimeMtpl' | 'startTimeMotor'>
 
 const parts = [
-  { field: 'startTimeMotor', name: '商业险' },
   { field: 'startTimeMtpl', name: '交强险' },
+  { field: 'startTimeMotor', name: '商业险' },
 ] as const
 
 /** That many days later, at the full hour; "" where the day can't be read. */
@@ -64,7 +64,7 @@ export function overnight() {
 export function startFault(covers: Starts, today = todayText(), motorFrom = `${today} 00:00`) {
   const first = { startTimeMtpl: today, startTimeMotor: motorFrom }
   const last = startAfter(today, 91)
-  const wrong = parts.find(({ field }) => covers[field] && (covers[field] <= first[field] || covers[field] > last))
+  const wrong = parts.findLast(({ field }) => covers[field] && (covers[field] <= first[field] || covers[field] > last))
   if (wrong) return `请正确选择${wrong.name}的起保时间（起保时间在1-90天之内）`
 }
 
