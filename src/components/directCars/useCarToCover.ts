@@ -117,22 +117,26 @@ export function useCarToCover(
     if (carInsuredRelation) quote.carPersonInfo.carInsuredRelation = carInsuredRelation
   }
 
-  /** What is missing of the car itself. */
-  function carFault() {
-    if (!car.cityCode) return '请选择城市'
-    const fault = licenceFault(car, rules.licence)
-    if (fault) return fault
-    if (!models.isChosen) return '请选择报价车型'
-    if (car.chgOwnerFlag === 'Y' && !car.transferDate) return '请选择过户时间'
+  /** Tells what is missing, and leads to the row with this id where it can be added. */
+  function refuse(fault: string, row = '') {
+    toast(fault)
+    void leadTo(document.getElementById(row))
+    return false
   }
 
-  /** Whether the licence told too little of the car's size. Then the agent is led to where it can be added. */
-  function lacksSize() {
+  /** Whether all is known of the car itself, which the agent is told otherwise. */
+  function isCarKnown() {
+    if (!car.cityCode) return refuse('请选择城市')
+    const fault = licenceFault(car, rules.licence)
+    if (fault) return refuse(fault, changeRow)
+    if (!models.isChosen) return refuse('请选择报价车型')
+    return car.chgOwnerFlag !== 'Y' || Boolean(car.transferDate) || refuse('请选择过户时间')
+  }
+
+  /** The same of its size. */
+  function isSizeKnown() {
     const fault = capacityFault(car)
-    if (!fault) return false
-    toast(fault)
-    leadTo(document.getElementById(changeRow))
-    return true
+    return !fault || refuse(fault, changeRow)
   }
 
   /** The parts as the quote keeps them. */
@@ -169,6 +173,6 @@ export function useCarToCover(
 
   return {
     ...{ quote, isRepeated, compulsory, commercial, turn, models, places, loadCities },
-    ...{ changeOwner, pickTransfer, changeRow, changeCar, carFault, lacksSize, partsFault, wanted },
+    ...{ changeOwner, pickTransfer, changeRow, changeCar, isCarKnown, isSizeKnown, partsFault, wanted },
   }
 }

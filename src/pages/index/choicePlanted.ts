@@ -19,7 +19,6 @@ import { directQuote } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
-import { toast } from '@/prompts'
 import { carService } from '@/services'
 
 /** What a model costs, and from when on it can be insured. */
@@ -82,9 +81,7 @@ export function useOlderCovers(page: Page) {
 
   function next() {
     hideBoard()
-    const missing = unit.carFault()
-    if (missing) return toast(missing)
-    if (unit.lacksSize()) return
+    if (!unit.isCarKnown() || !unit.isSizeKnown()) return
     const fault = commercial.isOn && !hasMainCover(rows.value) ? '至少选择一种商业险' : unit.partsFault(todayText())
     if (fault) return void page.tell(fault)
     directQuote.covered.write(completed())

@@ -112,12 +112,11 @@ export function useCovers(page: Page) {
 
   async function next() {
     hideBoard()
-    const missing = unit.carFault()
-    if (missing) return toast(missing)
+    if (!unit.isCarKnown()) return
     const entries = commercial.isOn ? coverEntries(rows, car.licenseColor) : []
     const fault = coversFault(entries)
     if (fault) return refuse(...fault)
-    if (unit.lacksSize()) return
+    if (!unit.isSizeKnown()) return
     const wrong = (channel.price && displacementFault(car)) ?? unit.partsFault()
     if (wrong) return refuse(wrong)
 
