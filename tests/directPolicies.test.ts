@@ -495,16 +495,21 @@ describe('the photos for underwriters', () => {
   })
 
   it.each([
-    ['yzCar', '/carProposalUndwrt/', { undwrtStatusDto: { underWriteInd: '2' } }],
-    ['ctCar', '/chengtai/getCheck', { carRiskInfo: { quoteStatus: 1, submitStatus: 2 } }],
-  ])('lead to a verdict in words, also where the insurer has none: %s', async (page, path, data) => {
+    ['yzCar', '/carProposalUndwrt/', { undwrtStatusDto: { underWriteInd: '2' } }, '核保未通过，请联系保险公司'],
+    [
+      'ctCar',
+      '/chengtai/getCheck',
+      { carRiskInfo: { quoteStatus: 1, submitStatus: 2 } },
+      '已转人工核保，请留意核保结果',
+    ],
+  ])('lead to a verdict in words, also where the insurer has none: %s', async (page, path, data, verdict) => {
     const { next } = await take(page, { quoteId: policy('7').id })
     const services = vi.mocked(fetch).getMockImplementation()!
     vi.mocked(fetch).mockImplementation(async (address, init) =>
       String(address).includes(path) ? Response.json({ code: 200, data }) : services(address, init),
     )
     await next()
-    expect([told().at(-1), route()]).toEqual([expect.stringMatching('未'), '/pages/mine/index'])
+    expect([told().at(-1), route()]).toEqual([verdict, '/pages/mine/index'])
   })
 
   it('go to insurer 14 as data addresses; a refused one isn’t shown', async () => {

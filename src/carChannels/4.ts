@@ -2,7 +2,7 @@ import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import { searchByNumber } from '@/domain/directCars/models'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { isAt } from '@/domain/directCars/policy'
-import { manualHint, noVerdict, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
+import { byHand, manualHint, notPassed, noVerdict, stepAfter, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 /** The policy is made first, then underwritten; the applicant pays by what an SMS says. */
@@ -15,9 +15,10 @@ async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQu
   if (!verdict) return
   if (!verdict.data) return noVerdict
 
-  const { state, handleText: text } = verdict.data
-  if (sameCode(state, 2)) return { kind: 'tell', title: '人工核保提示', text } as const
-  if (!sameCode(state, 1)) return { kind: 'tell', title: '核保提示', text, stays: true } as const
+  const { state, handleText } = verdict.data
+  if (sameCode(state, 2)) return { kind: 'tell', title: '人工核保提示', text: handleText || byHand } as const
+  if (!sameCode(state, 1))
+    return { kind: 'tell', title: '核保提示', text: handleText || notPassed, stays: true } as const
   const sent = await get('/quote/generateSmsCode', { id })
   return sent && ({ kind: 'tell', title: '提示', text: '请投保人查收短信' } as const)
 }

@@ -1,7 +1,7 @@
 import { sameCode, type Code } from '@/domain/codes'
 import { byBrand, takenFrom, type ModelSearch } from '@/domain/directCars/models'
 import type { CarModel, DirectQuote } from '@/domain/directCars/quote'
-import { manualHint, noVerdict, type Underwriter } from '@/domain/directCars/underwriting'
+import { byHand, manualHint, noVerdict, type Underwriter } from '@/domain/directCars/underwriting'
 import type { CarChannel } from '.'
 
 /** Models are found by what their names have besides Chinese. */
@@ -26,9 +26,9 @@ async function underwrite(quote: DirectQuote, { post }: Underwriter) {
   const reply = await post<{ state: Code; msg?: string }>(path, { ...quote })
   if (!reply) return
   if (!reply.data) return noVerdict
-  const { state, msg = '' } = reply.data
+  const { state, msg } = reply.data
   if (!sameCode(state, 2)) return { kind: 'pay' } as const
-  return { kind: 'tell', title: '人核保提示', text: msg + manualHint } as const
+  return { kind: 'tell', title: '人核保提示', text: (msg || byHand) + manualHint } as const
 }
 
 /** 渤海 */

@@ -14,11 +14,8 @@ export async function followStep(page: Page, step: NextStep) {
       return navigateTo(paymentPage)
     case 'page':
       return navigateTo(step.route, step.query)
-    case 'tell': {
-      // Not every verdict comes with its reason.
-      const text = step.text || '保险公司未说明原因'
-      return step.stays ? page.tell(text, step.title) : endAtMine(page, text, step.title)
-    }
+    case 'tell':
+      return step.stays ? page.tell(step.text, step.title) : endAtMine(page, step.text, step.title)
     case 'sign':
       return sign(page, step.picture)
     case 'link':

@@ -37,5 +37,5 @@ export async function readPhoto<Reading>(page: Page, paper: Paper, values: objec
   if (!reply) return
   // A blurred photo can be a success without anything in it.
   if (Object.values(reply.data ?? {}).some(Boolean)) return reply.data
-  toast(refusal ?? '识别失败，请重新上传。')
+  toast('识别失败，请重新上传。')
 }

@@ -38,14 +38,19 @@ export interface Verdict {
 /** An answer may say nothing. */
 export const noVerdict: NextStep = { kind: 'tell', title: '核保提示', text: '未收到核保结果，请稍后重试', stays: true }
 
+/* What is said where an insurer gives no reason. */
+export const byHand = '已转人工核保，请留意核保结果'
+export const notPassed = '核保未通过，请联系保险公司'
+
 /** What follows from the car service's own answer. `passed` differs by insurer, and so does what is said besides. */
 export function stepAfter(verdict?: Verdict, passed: NextStep = { kind: 'pay' }, hint = ''): NextStep {
   if (!verdict?.carRiskInfo) return noVerdict
-  const { quoteStatus, submitStatus, quoteMsg = '', submitMsg = '' } = verdict.carRiskInfo
-  if (!sameCode(quoteStatus, 1)) return { kind: 'tell', title: '报价提示', text: quoteMsg, stays: true }
+  const { quoteStatus, submitStatus, quoteMsg, submitMsg } = verdict.carRiskInfo
+  if (!sameCode(quoteStatus, 1))
+    return { kind: 'tell', title: '报价提示', text: quoteMsg || '报价未成功，请重新报价', stays: true }
   if (sameCode(submitStatus, 1)) return passed
-  if (sameCode(submitStatus, 2)) return { kind: 'tell', title: '人工核保提示', text: submitMsg + hint }
-  return { kind: 'tell', title: '核保提示', text: submitMsg, stays: true }
+  if (sameCode(submitStatus, 2)) return { kind: 'tell', title: '人工核保提示', text: (submitMsg || byHand) + hint }
+  return { kind: 'tell', title: '核保提示', text: submitMsg || notPassed, stays: true }
 }
 
 /** The road of the insurers whose offers the car service itself has underwritten. */

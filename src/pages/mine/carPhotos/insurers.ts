@@ -5,7 +5,7 @@ import { tellUploaded, uploadPhoto } from '@/components/directCars/uploadPhoto'
 import { withFitting } from '@/components/photos/sending'
 import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto, PhotoKind } from '@/domain/directCars/photos'
-import { stepAfter, type Verdict } from '@/domain/directCars/underwriting'
+import { notPassed, stepAfter, type Verdict } from '@/domain/directCars/underwriting'
 import { wanted } from '@/http'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -64,7 +64,7 @@ function yanzhao(page: Page): PhotoTask {
       const verdict = wanted(reply, reply.data?.undwrtStatusDto, refuse)
       if (!verdict) return
       const { underWriteInd, underReason } = verdict
-      return sameCode(underWriteInd, 1) ? sharePayment() : endAtMine(page, underReason || '核保未通过')
+      return sameCode(underWriteInd, 1) ? sharePayment() : endAtMine(page, underReason || notPassed)
     },
   }
 }
