@@ -21,8 +21,10 @@ function startAfter(day: string, days: number, hour = '00') {
 
 export const tomorrow = () => startAfter(todayText(), 1)
 
+const hasBegun = (start: string) => start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm')
+
 /** What would have begun already begins tomorrow: last year's cover may have lapsed, and an offer may be old. */
-const unlessPassed = (start: string) => (start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm') ? tomorrow() : start)
+const unlessBegun = (start: string) => (hasBegun(start) ? tomorrow() : start)
 
 /** At which hour a cover ends. One that lasts until midnight says so by the day's last minute, or by 24:00. */
 function hourOf(end: string) {
@@ -34,13 +36,15 @@ function hourOf(end: string) {
 export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMidnight = false) {
   const { endTimeMtpl = '', endTimeMotor = '' } = sameCode(businessStatus, found.policy) ? carRiskInfos : {}
   return {
-    startTimeMtpl: unlessPassed(startAfter(endTimeMtpl, 1, atMidnight ? undefined : hourOf(endTimeMtpl))),
-    startTimeMotor: unlessPassed(startAfter(endTimeMotor, 1)),
+    startTimeMtpl: unlessBegun(startAfter(endTimeMtpl, 1, atMidnight ? undefined : hourOf(endTimeMtpl))),
+    startTimeMotor: unlessBegun(startAfter(endTimeMotor, 1)),
   }
 }
 
-/** As it was told before, without seconds. */
-export const storedStart = (time = '') => unlessPassed(time.slice(0, 16))
+const withoutSeconds = (time = '') => time.slice(0, 16)
+
+/** As it was told before. */
+export const storedStart = (time?: string) => unlessBegun(withoutSeconds(time))
 
 /**
  * For a page that may lie open overnight. On another day, covers that would have begun meanwhile begin tomorrow: this moves
@@ -51,7 +55,7 @@ export function overnight() {
   return (covers: Starts) => {
     if (day === todayText()) return
     day = todayText()
-    const passed = parts.filter(({ field }) => covers[field] && covers[field] !== unlessPassed(covers[field]))
+    const passed = parts.filter(({ field }) => covers[field] && hasBegun(covers[field]))
     for (const { field } of passed) covers[field] = tomorrow()
     if (passed.length) return `${passed.map(({ name }) => name).join('和')}的起保时间已过，现改为${tomorrow()}`
   }
@@ -69,6 +73,6 @@ export function startFault(covers: Starts, today = todayText(), motorFrom = `${t
 }
 
 /** What keeps an offer from being taken up: it holds for its starts only. */
-export const offerFault = ({ startTimeMtpl = '', startTimeMotor = '' }: Covers) =>
-  startFault({ startTimeMtpl: startTimeMtpl.slice(0, 16), startTimeMotor: startTimeMotor.slice(0, 16) }) &&
+export const offerFault = ({ startTimeMtpl, startTimeMotor }: Covers) =>
+  startFault({ startTimeMtpl: withoutSeconds(startTimeMtpl), startTimeMotor: withoutSeconds(startTimeMotor) }) &&
   '起保时间已过，请重新报价'
