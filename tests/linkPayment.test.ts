@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { accountFault, accountOf } from '@/domain/payment/account'
+import { groupProduct } from '@/domain/groupPolicy'
 import { inFen } from '@/domain/money'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { useGoZF } from '@/pages/mine/goZF'
@@ -7,6 +8,9 @@ import { usePayment } from '@/pages/product/payment'
 import type { LinkCard } from '@/platform/share'
 import { homePage, minePage } from '@/routes'
 import type { Demo } from '../demo'
+import { newApplication } from '../demo/sale/application/first'
+import { products } from '../demo/sale/catalogue'
+import { policyIdOf } from '../demo/sale/companies'
 import { hurry, notices, runPage, settled, signIn, startApp } from './app'
 import { submittedTo } from './submitted'
 
@@ -99,6 +103,14 @@ describe('a payment by link', () => {
     expect(topPage.value!.route).toBe(homePage)
   })
 
+  it('of a company’s policy has the premium of its staff, where the order lacks it', async () => {
+    const product = products.find(({ id }) => id === groupProduct)!
+    const application = newApplication(demo, demo.agents[0], product)
+    demo.applications.unshift(application)
+    const unit = await open(`/pages/product/paymentTKTX?id=${policyIdOf(application)}&type=2&premiums=`, usePayment)
+    expect(unit.bill.premium).toBe(application.priced.computeResult)
+  })
+
   test.each(['sendPayUrl', 'picture'])('that fails (%s) asks for no result, and can be repeated', async (fault) => {
     const { id } = submittedTo(demo, '8069')
     const unit = await open(`/pages/product/payment?id=${id}&type=2`, usePayment)
@@ -183,7 +195,7 @@ describe('a repeated debit', () => {
 
   it('is asked for once by a double tap, then leads to the orders', async () => {
     const unit = await openAgain()
-    expect(unit.premium).toBe(1280.5)
+    expect(unit.premium.value).toBe(1280.5)
     unit.way.value = unit.ways[1]
     await Promise.all([unit.submit(), unit.submit()])
     const [body, ...more] = sent('/submitBank').map((text) => JSON.parse(text))
@@ -197,9 +209,16 @@ describe('a repeated debit', () => {
     expect(topPage.value!.route).toBe(minePage)
   })
 
-  it('isn’t asked for while the page lacks the sum', async () => {
-    await (await openAgain('')).submit()
-    expect([told(), sent('/submitBank')]).toEqual([[expect.stringContaining('没有取到保费')], []])
+  it.each(['', '0'])('has the sum that the order lacks (“%s”) from the application, or none is taken', async (none) => {
+    const [{ priced }] = demo.applications
+    Object.assign(priced, { computeResult: null })
+    const unit = await openAgain(none)
+    await unit.submit()
+    expect([unit.isMissed.value, unit.premium.value, sent('/submitBank')]).toEqual([true, '', []])
+    Object.assign(priced, { computeResult: '1280.50' })
+    await unit.load()
+    await unit.submit()
+    expect([unit.premium.value, sent('/submitBank')]).toEqual([1280.5, [expect.stringContaining('"128050"')]])
   })
 
   it('whose reply is lost isn’t repeated before the agent has looked it up', async () => {

@@ -278,12 +278,20 @@ describe('nothing is taken', () => {
     expect(application.debit).toBeUndefined()
   })
 
-  test.each(['8021', '8001'])('%s: while the page lacks the sum', async (insurer) => {
-    const { application, page } = await prepare(insurer)
-    page.form.value!.amount = ''
-    await page.pay()
-    expect(prompts.toast).toContain('没有取到支付金额')
-    expect(application.debit?.times).toBeUndefined()
+  test.each([
+    ['8021', 0],
+    ['8001', null],
+    ['8005', '0'],
+    ['8043', undefined],
+    ['8091', null],
+  ])('%s: while the sum is %j, for which the agent can ask again', async (insurer, computeResult) => {
+    const application = submittedTo(demo, insurer)
+    Object.assign(application.priced, { computeResult })
+    const page = await open(application)
+    expect([page.failed.value, page.form.value]).toEqual([true, undefined])
+    Object.assign(application.priced, { computeResult: '1280.50' })
+    await page.load()
+    expect([page.failed.value, page.form.value?.amount]).toEqual([false, '1280.50'])
   })
 
   test('8001: without consent', async () => {

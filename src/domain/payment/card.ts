@@ -30,8 +30,12 @@ export interface SavedRow extends CardRow {
 export interface CardForm {
   rows: CardRow[]
   card: Card
-  /** What is to be paid, in yuan, where the page tells it. */
-  amount?: Amount
+}
+
+/** A card from which a premium is taken. */
+export interface CardBill extends CardForm {
+  /** In yuan. */
+  amount: Amount
 }
 
 /** The applicant's card, as applications keep it. */

@@ -1,6 +1,6 @@
 import type { SavedApplication } from '../application/saved'
 import { sameCode, type Code } from '../codes'
-import type { CardForm } from './card'
+import type { CardBill } from './card'
 
 /** How an insurer takes a premium from a card: what it makes of the desk at which the agent pays. */
 export type CardPayment = (desk: PaymentDesk) => CardProcedure
@@ -11,9 +11,9 @@ export interface CardProcedure {
   /** Has to be agreed to before the premium is taken. */
   agreement?: Agreement
   /** Gets the card and what is to be paid. Gives nothing if that failed; the agent can have it repeated. */
-  load(): Promise<CardForm | undefined>
+  load(): Promise<CardBill | undefined>
   /** Has the premium taken. True when it was, and the policy is still to be asked for. */
-  pay(form: CardForm): Promise<boolean | void>
+  pay(form: CardBill): Promise<boolean | void>
   /** For insurers that are asked for the policy once the premium is taken. */
   issue?: Issue
   /** How the customer allows the debit, for procedures that call `desk.authorize`. */
@@ -103,7 +103,7 @@ export interface PaymentDesk {
   /** Gives refusals, too. */
   hear: Send
   debit: Debit
-  /** The application that is paid for, asked for once. */
+  /** The application that is paid for. It is asked for until it tells the sum. */
   application(): Promise<SavedApplication | undefined>
 
   /** A short notice; of a fault where a gateway doesn't say what is the matter. */

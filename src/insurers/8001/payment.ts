@@ -57,7 +57,7 @@ export default ((desk) => {
       if (!answer?.data) return
       record = answer.data
       if (record.rsltCode === 'N') desk.authorize(record.bankPhone)
-      return { ...cardOf(record, rows), amount: record.sumPerm ?? '' }
+      return { ...cardOf(record, rows), amount: record.sumPerm }
     },
 
     async pay() {

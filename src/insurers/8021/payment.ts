@@ -1,5 +1,6 @@
 import { namedCodes, sameCode } from '@/domain/codes'
 import { cardOf, type CardRow } from '@/domain/payment/card'
+import { payable } from '@/domain/payment/premium'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { signingNotice } from './payment/signingNotice'
 
@@ -38,15 +39,16 @@ export default ((desk) => {
       const answer = await desk.hear<BankRecord>('get', '/BaiNian/queryBankInfo', query)
       if (!answer) return
       if (!succeeds(answer)) return void desk.giveUp(answer.message || '请联系管理员')
-      if (!answer.data) return
+      // No code goes out before the agent can read the sum.
+      if (!payable(answer.data?.totalPrem)) return
 
-      bank = answer.data
+      bank = answer.data!
       const isSlow = sameCode(bank.type, 2)
       if (isSlow) desk.tell('银行卡不支持实时扣款，请转银行批次转账')
       if (sameCode(bank.type, 1)) desk.authorize(bank.phone, 'wanted')
       const options = isSlow ? inBatches : [...atOnce, ...inBatches]
       const rows = [{ title: '支付方式', key: 'payMode', options, editable: true }, ...bankRows]
-      return { ...cardOf(bank, rows), amount: bank.totalPrem ?? '' }
+      return { ...cardOf(bank, rows), amount: bank.totalPrem }
     },
 
     async pay({ card: { payMode } }) {

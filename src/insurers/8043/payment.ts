@@ -1,5 +1,5 @@
 import { codeOf } from '@/domain/application/values'
-import { cardFault, chosenName, savedCard, type CardForm, type SavedRow } from '@/domain/payment/card'
+import { cardFault, chosenName, savedCard, type CardBill, type SavedRow } from '@/domain/payment/card'
 import { premiumOf } from '@/domain/payment/premium'
 import { readDone, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 
@@ -12,7 +12,7 @@ const rows: SavedRow[] = [
   { title: '开户行地址', key: 'bankProvince', item: 'accArea', kind: 'place' },
 ]
 
-function bodyOf({ rows, card, amount }: CardForm) {
+function bodyOf({ rows, card, amount }: CardBill) {
   const nameOf = (key: string) =>
     chosenName(
       rows.find((row) => row.key === key)!,

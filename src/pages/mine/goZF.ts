@@ -1,11 +1,13 @@
-import { agreesToSend } from '@/components/agreesToSend'
 import { computed, ref, shallowRef } from 'vue'
+import { agreesToSend } from '@/components/agreesToSend'
 import { useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { answerText } from '@/domain/facts/items'
+import { inFen } from '@/domain/money'
 import { accountFault, accountOf, type Account } from '@/domain/payment/account'
+import { payable, premiumOf } from '@/domain/payment/premium'
 import { oneAtATime, pause } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { reasonOf } from '@/http'
@@ -26,8 +28,9 @@ const papersLeft = '支付已提交过，还需上传账户资料。已在全部
 
 /** Has the premium of an accepted application taken once more, from the account that stands in it. */
 export function useGoZF(page: Page) {
-  const { insuredId = '', totalPrem = '' } = page.query
-  const premium = totalPrem && Number(totalPrem) / 100
+  const { insuredId = '' } = page.query
+  /** In fen. */
+  const total = ref(payable(page.query.totalPrem))
   const sale = currentSale()
   const account = shallowRef<Account>()
   const isMissed = ref(false)
@@ -41,8 +44,13 @@ export function useGoZF(page: Page) {
   async function load() {
     const body = { agentCode: userInfo().agentCode, insuredId }
     const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', body)
-    account.value = reply?.data && accountOf(reply.data)
-    isMissed.value = !reply?.data
+    const saved = reply?.data
+    // The order doesn't always tell it.
+    total.value ||= inFen(premiumOf(saved)) ?? ''
+    // Nobody pays a sum that they haven't read.
+    const isComplete = saved && total.value
+    account.value = isComplete ? accountOf(saved) : undefined
+    isMissed.value = !isComplete
   }
 
   function bodyOf({ isChanged, moduleList }: Account) {
@@ -52,8 +60,8 @@ export function useGoZF(page: Page) {
       dataLabel: subValue,
       label,
     }))
-    const premium = { insuredId, dataLabel: totalPrem, label: 'sumPrem' }
-    return { changeType: isChanged, payAgain: way.value.code, insuredDataVoList: [...items, premium] }
+    const sum = { insuredId, dataLabel: total.value, label: 'sumPrem' }
+    return { changeType: isChanged, payAgain: way.value.code, insuredDataVoList: [...items, sum] }
   }
 
   /** The agent may have left an earlier page before the new account's papers were photographed. */
@@ -63,8 +71,6 @@ export function useGoZF(page: Page) {
   async function submit() {
     if (!account.value) return
     if (accepted || (await goesOnFromEarlier(account.value))) return goOn(account.value)
-    // Nobody pays a sum that they haven't read.
-    if (!premium) return page.tell('没有取到保费，请返回后刷新订单列表再试')
     const fault = accountFault(account.value)
     if (fault) return page.tell(fault)
     if (!(await agreesToSend(page))) return
@@ -90,5 +96,6 @@ export function useGoZF(page: Page) {
 
   page.onLoad(load)
 
+  const premium = computed(() => total.value && Number(total.value) / 100)
   return { account, facts, isMissed, load, ways, way, premium, submit: oneAtATime()(submit) }
 }

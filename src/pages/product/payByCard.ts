@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { sameCode } from '@/domain/codes'
-import type { CardForm } from '@/domain/payment/card'
+import type { CardBill } from '@/domain/payment/card'
+import { payable } from '@/domain/payment/premium'
 import type { CardProcedure } from '@/domain/payment/procedure'
 import { oneAtATime } from '@/domain/timing'
 import { cardPayment, insurerOfPage } from '@/insurers/payments'
@@ -17,7 +18,7 @@ import { useIssue } from './payByCard/useIssue'
 /** Has the premium of an application taken from a bank card, as its insurer wants it. */
 export function usePayByCard(page: Page) {
   const procedure = shallowRef<CardProcedure>()
-  const form = shallowRef<CardForm>()
+  const form = shallowRef<CardBill>()
   const failed = ref(false)
   const agreed = ref(false)
   const authorization = useAuthorization(page, () => procedure.value!.authorization!)
@@ -33,9 +34,11 @@ export function usePayByCard(page: Page) {
     failed.value = false
     procedure.value ??= await findProcedure()
     const loaded = await procedure.value?.load()
-    if (loaded) form.value = { ...loaded, card: reactive(loaded.card) }
-    policy.comesFirst()
-    failed.value = !loaded
+    const amount = payable(loaded?.amount)
+    // Nobody pays a sum that they haven't read; what is paid needs none.
+    const isComplete = policy.comesFirst() || amount
+    form.value = loaded && isComplete ? { ...loaded, amount, card: reactive(loaded.card) } : undefined
+    failed.value = !form.value
   }
 
   async function pay() {
@@ -43,8 +46,7 @@ export function usePayByCard(page: Page) {
     const { agreement, pay } = procedure.value!
     // A reply may have come after the agent had left an earlier page.
     if (policy.comesFirst()) return policy.issue()
-    // Nobody pays a sum that they haven't read.
-    if (!form.value!.amount) return toast('没有取到支付金额，请返回后重新进入')
+    if (!form.value!.amount) return load()
     if (authorization.state.wanted) return void (authorization.state.shown = true)
     if (agreement && !agreed.value) return toast(agreement.missing)
     if (await pay(form.value!)) await policy.follow()

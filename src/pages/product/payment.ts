@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
-import { premiumOf } from '@/domain/payment/premium'
+import { payable, premiumOf } from '@/domain/payment/premium'
 import { oneAtATime } from '@/domain/timing'
 import { sale } from '@/handover'
 import { isOnTop, navigateBack, switchTab } from '@/navigator'
@@ -14,7 +14,7 @@ const issued = '出单成功，请稍后去我的->寿险保单中查看电子�
 
 /** Group policies come with their premium and without a name; others are looked up. */
 function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill {
-  if (premiums) return { id, name: '', productId: '', premium: premiums }
+  if (premiums !== undefined) return { id, name: '', productId: '', premium: payable(premiums) }
   const name = sameCode(type, 1) ? sale.productInfo.read()?.prodName : prodName
   return { id, name: name ?? '', productId: '', premium: '' }
 }
@@ -23,15 +23,19 @@ function billOf({ id = '', type, prodName = '', premiums }: Page['query']): Bill
 export function usePayment(page: Page) {
   const isNew = sameCode(page.query.type, 1)
   const service = productService(page)
-  const { modes, findAddress } = payServices[page.route](page.query)
+  const { modes, findPremium, findAddress } = payServices[page.route](page.query)
   const bill = reactive(billOf(page.query))
   const mode = shallowRef(modes[0])
   const isMissed = ref(false)
 
+  async function findBill(): Promise<Partial<Bill>> {
+    if (findPremium) return { premium: payable(await findPremium(service, bill.id)) }
+    const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', { insuredId: bill.id })
+    return { productId: reply?.data?.productId, premium: premiumOf(reply?.data) }
+  }
+
   async function load() {
-    const body = { insuredId: bill.id }
-    const reply = await service.post<SavedApplication>('/api/insured/insuredInfo', body)
-    if (reply?.data) Object.assign(bill, { productId: reply.data.productId, premium: premiumOf(reply.data) })
+    Object.assign(bill, await findBill())
     isMissed.value = !bill.premium
   }
 

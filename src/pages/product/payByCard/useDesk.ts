@@ -1,6 +1,7 @@
 import { inOrders, leadToOrders } from '@/components/saleEnd'
 import { send, useDebit } from '@/components/useDebit'
 import type { SavedApplication } from '@/domain/application/saved'
+import { premiumOf } from '@/domain/payment/premium'
 import type { PaymentDesk, Way } from '@/domain/payment/procedure'
 import { webUrl } from '@/handover'
 import { RequestFailure, systemFault } from '@/http'
@@ -44,7 +45,7 @@ export function useDesk(page: Page, authorization: ReturnType<typeof useAuthoriz
     hear,
     debit,
     async application() {
-      if (application) return application
+      if (premiumOf(application)) return application
       const answer = await ask<SavedApplication>('post', '/api/insured/insuredInfo', { insuredId: insureId })
       application = answer?.data as SavedApplication | undefined
       return application

@@ -1,6 +1,7 @@
 import { sendPayCard } from '@/components/saleEnd'
 import { sameCode } from '@/domain/codes'
-import { inFen } from '@/domain/money'
+import type { GroupPolicy } from '@/domain/groupPolicy'
+import { inFen, sumMoney } from '@/domain/money'
 import { parseBody, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page, Query } from '@/page'
@@ -31,6 +32,8 @@ interface PayMode {
 /** Makes the address at which an application is paid. */
 interface PayService {
   modes: PayMode[]
+  /** Finds what is to be paid, where no saved application tells it. */
+  findPremium?: (service: ProductService, id: string) => Promise<string>
   /** Gives nothing where there is none, which the agent has been told. */
   findAddress: (service: ProductService, bill: Bill, payType: string) => Promise<string | undefined>
 }
@@ -85,9 +88,16 @@ const groupService = (path: string): PayService => ({
     pathIn(service.form('/api/tkGroup/' + path, { tradeNo, premium, payType })),
 })
 
+async function staffPremium(service: ProductService, insuredId: string) {
+  const reply = await service.form<GroupPolicy>('/api/tkGroup/queryInfo', { insuredId })
+  const premiums = (reply?.data?.insuredList ?? []).map(({ premium }) => premium)
+  return premiums.every(Boolean) ? sumMoney(premiums) : ''
+}
+
 /** By the route of the page, and what it was opened for. */
 export const payServices: Record<string, (query: Query) => PayService> = {
   '/pages/product/payment': ({ prodType }) => (sameCode(prodType, 4) ? ownService : payLink),
   '/pages/product/paymentTP': () => singleLink,
-  '/pages/product/paymentTKTX': ({ AOrD }) => groupService(AOrD ? 'batchPay' : 'pay'),
+  '/pages/product/paymentTKTX': ({ AOrD }) =>
+    AOrD ? groupService('batchPay') : { ...groupService('pay'), findPremium: staffPremium },
 }
