@@ -19,6 +19,7 @@ import { runPage, settled, signIn, startApp } from './app'
 import { leaveApplication } from './record'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn(), compressImage: vi.fn() }))
+vi.mock('@/platform/share', () => ({ prepareCard: async () => async () => {} }))
 vi.mock('@/platform/qr', () => ({ createQrCodeImg: (text: string) => `code of ${text}` }))
 vi.mock('@/frame/dialog', () => ({ openDialog: () => new Promise(() => {}), closeDialog() {} }))
 
@@ -243,13 +244,18 @@ describe('a page of photos', () => {
     pressBack()
     expect([route(), question()]).toEqual(['/pages/mine/ta_upLoadFiles', expect.stringContaining('未上传的照片')])
     answer(false)
+    // Whoever shares leaves, too.
+    topPage.value!.onBarButton.run(0, 'share')
+    for (const [text, yes] of Object.entries({ 是否分享: true, 已分享: true, 未上传的照片: false })) {
+      await until(() => expect(question()).toContain(text))
+      answer(yes)
+    }
     demo.answer('/client/addPath', 'slow', 1)
     upload.next()
     await until(() => expect(upload.sending.value).toBe(true))
     pressBack()
     expect([route(), question()]).toEqual(['/pages/mine/ta_upLoadFiles', expect.stringContaining('正在上传')])
     answer(false)
-    // Whoever shares leaves, too.
     topPage.value!.onBarButton.run(0, 'share')
     expect([question(), prompts.toast]).toEqual([undefined, '照片正在上传，请稍后再分享'])
     pressBack()
@@ -277,6 +283,11 @@ describe('a page of photos', () => {
     upload.next()
     await until(() => expect(question()).toBe('服务内部错误'))
     expect(await requests('/insured/export')).toHaveLength(4)
+    answer()
+    await until(() => expect(prompts.questions).toHaveLength(0))
+    // The service has them all.
+    pressBack()
+    expect(route()).toBe('/pages/mine/index')
   })
 
   it('drops the back of an id card that insurer 8004 can not read', async () => {

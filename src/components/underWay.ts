@@ -29,6 +29,14 @@ export function askToLeave(
   })
 }
 
+/** Back leads there, unless a rule that was made before asks first. */
+export function leaveBy(page: Page, leave: () => void) {
+  page.onBackPress(() => {
+    if (!prompts.asking) leave()
+    return true
+  })
+}
+
 /** Work that the agent shouldn't leave unawares: until it has ended, back asks first. */
 export function useUnderWay(page: Page, { text, stay = '继续等待', leave }: Leaving) {
   const isUnderWay = ref(false)
@@ -50,14 +58,8 @@ export function useTyped(page: Page, typed: () => unknown, text = '离开后，�
   const state = () => JSON.stringify(toRaw(typed()))
   let kept = state()
 
-  const isAtStake = () => state() !== kept
-  askToLeave(page, () => isAtStake() && text, { stay: '继续填写', leave })
-  if (leave) {
-    page.onBackPress(() => {
-      if (!isAtStake()) leave()
-      return true
-    })
-  }
+  askToLeave(page, () => state() !== kept && text, { stay: '继续填写', leave })
+  if (leave) leaveBy(page, leave)
 
   return () => void (kept = state())
 }

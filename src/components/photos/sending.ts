@@ -1,11 +1,21 @@
+import { askToLeave } from '@/components/underWay'
 import { RequestFailure, upload, type Envelope } from '@/http'
+import type { Page } from '@/page'
 import { compressImage, type Picture } from '@/platform/camera'
 
 /** For `useUnderWay`, while photos are on their way. */
 export const photosUnderWay = { text: '照片正在上传。现在离开，所有照片需要重新上传。', stay: '继续上传' }
 
-/** For `askToLeave`, while nobody but the page has them. */
-export const photosUnsent = '离开后，未上传的照片将丢失。'
+/**
+ * Back asks before photos are lost that only the page has. The returned function says that those there now are safe: the
+ * service has them, or an earlier page.
+ */
+export function useUnsent(page: Page, photos: () => (string | undefined)[], leave?: () => void) {
+  let safe: (string | undefined)[] = []
+  const isUnsent = (photo?: string) => photo !== undefined && !safe.includes(photo)
+  askToLeave(page, () => photos().some(isUnsent) && '离开后，未上传的照片将丢失。', { leave })
+  return () => void (safe = [...photos()])
+}
 
 /** Up to how many bytes pictures are sent as they are, unless whoever takes them has another limit. */
 const usualLimit = 1_024_000

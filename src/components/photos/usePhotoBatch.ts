@@ -1,9 +1,9 @@
 import { ref } from 'vue'
-import { askToLeave, useUnderWay } from '@/components/underWay'
+import { useUnderWay } from '@/components/underWay'
 import { sameCode } from '@/domain/codes'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { photosUnderWay, photosUnsent, sendPhoto } from './sending'
+import { photosUnderWay, sendPhoto, useUnsent } from './sending'
 
 interface Service {
   address: string
@@ -21,11 +21,8 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
   /** The number of the photo that is on its way; 0: none is. */
   const sending = ref(0)
   const { guard } = useUnderWay(page, photosUnderWay)
-  /** Those that the service has. */
-  let sent: string[] = []
+  const keep = useUnsent(page, () => photos.value)
   let closed = false
-
-  askToLeave(page, () => !sending.value && photos.value.some((photo) => !sent.includes(photo)) && photosUnsent)
 
   const add = (taken: string[]) => photos.value.push(...taken)
 
@@ -54,7 +51,7 @@ export function usePhotoBatch(page: Page, { address, field, fields, refusal }: S
           return false
         }
       }
-      sent = [...photos.value]
+      keep()
       return true
     } finally {
       sending.value = 0

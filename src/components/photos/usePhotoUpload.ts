@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
-import { askToLeave, useUnderWay } from '@/components/underWay'
+import { leaveBy, useUnderWay } from '@/components/underWay'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
@@ -10,12 +10,10 @@ import { isOnTop, navigateBack } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import { measure, uniChooseImage, type Picture } from '@/platform/camera'
-import { fitting, photosUnderWay, photosUnsent, sendPhoto } from './sending'
+import { fitting, photosUnderWay, sendPhoto, useUnsent } from './sending'
 
 /** A photo on screen, with how far it has come on its way to the service. */
 export interface Tile extends PhotoSlot {
-  /** It was taken here. */
-  isNew?: boolean
   progress?: 'waiting' | 'sending' | 'sent' | 'refused'
 }
 
@@ -47,9 +45,8 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   const { isUnderWay: sending, guard } = useUnderWay(page, { ...photosUnderWay, leave })
   const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
-  const isUnsent = ({ photo, isNew, progress }: Tile) => Boolean(photo && isNew && progress !== 'sent')
-  const isAtStake = () => !sending.value && tiles.value.some(isUnsent)
-  askToLeave(page, () => isAtStake() && photosUnsent, { leave })
+  const keep = useUnsent(page, () => tiles.value.map(({ photo }) => photo), leave)
+  leaveBy(page, leave)
   const taken: string[] = []
   let closed = false
 
@@ -58,6 +55,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     const slots = await load()
     tiles.value = slots?.filter(({ needed }) => needed) ?? []
     await page.during(fitAll())
+    keep()
     state.value = slots ? 'ready' : 'missed'
   }
 
@@ -81,7 +79,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     try {
       const photo = await page.during(fitting(picture))
       taken.push(picture.path, photo)
-      Object.assign(tile, { photo, isNew: true, stored: false, imgInfo: '', progress: undefined })
+      Object.assign(tile, { photo, stored: false, imgInfo: '', progress: undefined })
     } catch (error) {
       console.error('photo', error)
       return toast('照片处理失败，请重新拍摄或选择')
@@ -121,6 +119,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
       tile.progress = fault ? 'refused' : 'sent'
       if (fault) return giveUp(fault)
     }
+    keep()
     await showSuccess('上传成功', 2000)
     return !closed
   }
@@ -144,10 +143,6 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   }
 
   page.onReady(once(build))
-  page.onBackPress(() => {
-    if (!sending.value && !isAtStake()) leave()
-    return true
-  })
   page.onUnload(() => {
     closed = true
     taken.forEach(URL.revokeObjectURL)

@@ -24,7 +24,7 @@ export function useDelivery(
   { isLost, name = '投保单', leaving = () => `离开后，${inOrders}提交结果。` }: Delivery,
 ) {
   // Whoever left unawares would submit the same application once more.
-  const { isUnderWay, guard } = useUnderWay(page, { text: () => '投保单正在提交。' + leaving() })
+  const { guard } = useUnderWay(page, { text: () => '投保单正在提交。' + leaving() })
   const doubt = `没有收到上次提交的结果，${name}可能已经提交。请先查看，没有时再重新提交。`
   const attempts = useAttempts(page, { text: doubt, look: '查看投保单', again: '重新提交' }, isLost)
 
@@ -43,5 +43,5 @@ export function useDelivery(
     return looks
   }
 
-  return { isUnderWay, deliver, looksFirst }
+  return { deliver, looksFirst }
 }

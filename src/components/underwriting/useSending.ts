@@ -59,7 +59,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   const noteState = (state: SentApplication['state']) => note({ ...earlier()!, state })
   const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, noteState })
   const isLost = () => earlier()?.state === 'asked'
-  const { isUnderWay, deliver, looksFirst } = useDelivery(page, { isLost, name })
+  const { deliver, looksFirst } = useDelivery(page, { isLost, name })
 
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
@@ -103,5 +103,5 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     if (wasLost || !confirms || (await agrees())) await send()
   }
 
-  return { verdict, once, submit, isUnderWay, isAccepted: () => accepted !== undefined }
+  return { verdict, once, submit, isAccepted: () => accepted !== undefined }
 }

@@ -9,7 +9,6 @@ import { submissionBody } from '@/domain/submission/body'
 import type { NextStep, SubmissionReply } from '@/domain/submission/reply'
 import { currentSale } from '@/handover'
 import { reasonOf } from '@/http'
-import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
 const rules = { permits: ['6', 'T'], knownRelations: ['31', '32', '33'], beneficiaryCard: '3003' }
@@ -36,7 +35,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
     if (address) showSigning(insurer, id, address)
   }
 
-  const { verdict, once, submit, isUnderWay, isAccepted } = useSending(page, record, insurer, {
+  const { verdict, once, submit, isAccepted } = useSending(page, record, insurer, {
     // As the first time, but without what was sent only for the first decision.
     body: (id) => ({ ...submissionBody(record, insurer, storage, id), signList: undefined, selfFlag: undefined }),
     refuse: (reason) => page.tell(reason, '提示'),
@@ -45,13 +44,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
     sign,
   })
 
-  const upload = usePhotoUpload(page, {
-    id: () => record.id,
-    load,
-    goOn: submit,
-    // The submission asks by itself before it is left.
-    leave: () => isUnderWay.value || navigateBack(),
-  })
+  const upload = usePhotoUpload(page, { id: () => record.id, load, goOn: submit })
   const next = once(() => (isAccepted() ? submit() : upload.next()))
 
   return { upload: { ...upload, next }, verdict }

@@ -78,7 +78,8 @@ export function useSubmittedPhotos(page: Page) {
     const card = await page.during(signingCard(id))
     if (!card || !(await shareLink(page, card))) return
     await page.tell('已分享，请到我的->寿险保单中查看', '提示')
-    switchTab(minePage)
+    // Asks as back does, where photos would be lost.
+    page.onBackPress.run()
   }
   const shareOnce = once(share)
   page.onBarButton(() => {
