@@ -1,4 +1,5 @@
 import type { NoticeAnswer } from './domain/application/form'
+import type { Persons } from './domain/application/persons'
 import type { ApplicationRecord } from './domain/application/record'
 import type { SavedApplication } from './domain/application/saved'
 import type { Client } from './domain/client'
@@ -84,8 +85,8 @@ function saleIn(place: Place) {
     healthType: text('healthType'),
     /** What the notice on the insurer's site has said. */
     healthTypeWV: record<NoticeAnswer[]>('healthTypeWV'),
-    /** The answers to a notice that can be left and opened again, and by their id numbers whose they are. */
-    informData: record<{ answers: Answers; applicant: string; insured: string }>('informData'),
+    /** The answers to a notice that can be left and opened again, and whose they are. */
+    informData: record<{ answers: Answers; persons: Persons }>('informData'),
     /** The application in progress, on its way through the pages behind the form. */
     insureInfoData: record<ApplicationRecord>('insureInfoData'),
     /** The answers and photos of the notice that applicant and insured fill in side by side. */

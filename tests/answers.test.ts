@@ -123,6 +123,17 @@ test.each([
   expect(told.flatMap(({ facts }) => facts)).toContainEqual(expect.objectContaining({ value: '后' }))
 })
 
+test.each([
+  ['8001', '0026', '早产'],
+  ['8004', '09A', '2026-01-01#黄疸'],
+  ['8018', '16.1', '50?!3.2'],
+  ['8021', '2-015a', '3.2#50#39'],
+])('insurer %s: what was told of a small child stays when it has grown', async (insurer, code, text) => {
+  const items = { relaToAppnt: '子女:32', insuredBirthday: born(2000) }
+  const sections = await read(insurer, { items, answers: [answer(code, text)] })
+  expect(sections.flatMap(({ key }) => rows(sections, key)).join()).toContain('=' + text.split(/[#?]/)[0])
+})
+
 test('an answer that doesn’t apply is neither "是" nor "否"', async () => {
   const items = { appntSex: '女:1', appntBirthday: born(5840) }
   const sections = await read('8043', { items, answers: [answer('GZ05', '', '2'), answer('GZ07', '', '0')] })

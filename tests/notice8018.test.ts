@@ -20,7 +20,9 @@ const family = {
   relaToAppnt: '子女:25',
   insuredSex: '女:1',
   insuredBirthday: '2015-06-16',
+  appntIdNo: 'M1',
   insuredIdNo: 'A100',
+  insuredName: '甲',
 }
 const self = { relaToAppnt: '本人:00' }
 
@@ -135,6 +137,12 @@ describe('opened again', () => {
     navigateTo(`/pages/inform/${id}?pageType=${pageType}`)
     return runPage(useNotice)
   }
+  /** As the order lists leave it. */
+  const reopened = (apiHealthNoticeVoList: object[]) => ({
+    apiHealthNoticeVoList,
+    apiInsuredItemList: Object.entries(family).map(([label, defValue]) => ({ label, defValue })),
+    apiRateComputeVO: {},
+  })
   const opened = (unit: ReturnType<typeof visit>) => expect.poll(() => unit.opened.value).toBeDefined()
 
   test('it has the answers of the last visit, else those of the saved application, and a birth is always told', async () => {
@@ -144,7 +152,7 @@ describe('opened again', () => {
       { problemNo: '7.1', problemType: '0', problemStatus: '1', problemText: company('乙').join('?!') },
       { problemNo: '10.1', problemType: '0', problemStatus: '1' },
     ]
-    storage.write('insuredInfo', { apiHealthNoticeVoList: saved })
+    storage.write('insuredInfo', reopened(saved))
     const first = visit('3d5e5e1bf1364c998d172362623f37e4', 1)
     await opened(first)
     const { insured } = first.opened.value!.answers
@@ -164,9 +172,37 @@ describe('opened again', () => {
     await opened(second)
     const restored = second.opened.value!.answers.insured
     expect([restored['7'].entries, restored['16.1'].details]).toEqual([[], ['50', '3.2']])
-
-    const ofTwin = visit('de479ae2dcf049b59db8f93ede99b179', 0, { insuredIdNo: 'A101' })
-    await opened(ofTwin)
-    expect(ofTwin.opened.value!.answers.insured['16.1'].details).toEqual(['', ''])
   })
+
+  test.each([
+    ['themselves', {}, ['近视', '脚痛', '1']],
+    ['themselves by a corrected number', { insuredIdNo: 'A1OO' }, ['近视', '脚痛', '1']],
+    ['a twin', { insuredIdNo: 'A101', insuredName: '乙' }, ['', '脚痛', '0']],
+    ['a twin without a number', { insuredIdNo: '', insuredName: '乙' }, ['', '脚痛', '0']],
+    [
+      'their mother, who has changed places',
+      { appntIdNo: 'A100', insuredIdNo: 'M1', insuredName: '丙' },
+      ['', '', '0'],
+    ],
+  ])(
+    'for %s it has the answers that are theirs, from the last visit and from the saved application',
+    async (_, more, told) => {
+      const saved = ['0 10.1 近视', '1 10.1 脚痛', '2 D01 '].map((text) => {
+        const [problemType, problemNo, problemText] = text.split(' ')
+        return { problemType, problemNo, problemText, problemStatus: '1' }
+      })
+      const answersOf = async (pageType: number) => {
+        const unit = visit('3d5e5e1bf1364c998d172362623f37e4', pageType, more)
+        await opened(unit)
+        const { insured, applicant, agent } = unit.opened.value!.answers
+        return [insured['10.1'].details[0], applicant['10.1'].details[0], agent.D01.status]
+      }
+      storage.write('insuredInfo', reopened(saved))
+      expect(await answersOf(1)).toEqual(told)
+      const persons = personsOf(application({ insuredBirthday: todayText() }) as unknown as Saved)
+      const { notice } = open()
+      sale.informData.write({ answers: answersIn(notice, saved), persons })
+      expect(await answersOf(0)).toEqual(told)
+    },
+  )
 })

@@ -14,6 +14,7 @@ import { prompts } from '@/prompts'
 import { useMyOrders } from '@/pages/mine/myOrders'
 import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
 import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
+import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { move } from '../demo/sale/application/report'
 import { hurry, runPage, signIn, startApp } from './app'
@@ -153,10 +154,10 @@ describe('the list', () => {
   })
 
   test.each([
-    ['?looks=1', { answers: {}, applicant: '1', insured: '2' }],
+    ['?looks=1', { answers: {} }],
     ['', undefined],
   ])('opened with "%s" leaves %o of the answers to a health notice', (query, left) => {
-    sale.informData.write({ answers: {}, applicant: '1', insured: '2' })
+    storage.write('informData', { answers: {} })
     navigateTo(allOrders + query)
     runPage(useMyOrdersNew)
     expect(sale.informData.read()).toEqual(left)

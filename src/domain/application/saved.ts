@@ -22,3 +22,9 @@ export interface SavedApplication {
   apiHealthNoticeVoList?: NoticeAnswer[]
   apiProdInsuredClientList?: StoredPhoto[]
 }
+
+/** With its answers as the pages behind the form find them. */
+export const answered = (saved: SavedApplication) => ({
+  ...saved,
+  apiInsuredDataList1: saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' })),
+})

@@ -1,4 +1,4 @@
-import { isOther } from '../cars/identity'
+import { isOther } from '../identity'
 import { sameCode } from '../codes'
 import { hasContact } from './parties'
 import {

@@ -1,5 +1,5 @@
 import { personsOf, type Application } from '../application/persons'
-import type { SavedApplication } from '../application/saved'
+import { answered, type SavedApplication } from '../application/saved'
 import { withoutBlanks } from '../application/values'
 import { sameCode } from '../codes'
 
@@ -13,16 +13,13 @@ export interface SentApplication {
 /** The applications that went out in one sale, by whom they are for. */
 export type SentApplications = Partial<Record<string, SentApplication>>
 
-/** Applicant and insured, told by their id numbers. */
+/** Applicant and insured, told by their id numbers, or by name where they have none. */
 export function personsKey(application: Application) {
   const { applicant, insured } = personsOf(application)
-  return [applicant, insured].map(({ idNumber }) => withoutBlanks(idNumber).toUpperCase()).join('/')
+  return [applicant, insured].map(({ idNumber, name }) => withoutBlanks(idNumber || name).toUpperCase()).join('/')
 }
 
-export function savedPersonsKey(saved: SavedApplication) {
-  const answers = saved.apiInsuredItemList.map(({ label, defValue }) => ({ label, subValue: defValue ?? '' }))
-  return personsKey({ ...saved, apiInsuredDataList1: answers })
-}
+export const savedPersonsKey = (saved: SavedApplication) => personsKey(answered(saved))
 
 /** Whether the insurer has the application of that id for somebody else. Nobody takes their place. */
 export const isOthers = (sent: SentApplications, id: string, persons: string) =>

@@ -3,7 +3,9 @@ import { leadTo } from '@/components/leadTo'
 import { useAnswering } from '@/components/notice/useAnswering'
 import { useTyped } from '@/components/underWay'
 import { personsOf, type Persons } from '@/domain/application/persons'
+import { answered } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
+import { isOther } from '@/domain/identity'
 import { firstAnswers, restoredAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf, type Asked, type NoticeFault } from '@/domain/notice/checks'
 import type { Notice, Section } from '@/domain/notice/notice'
@@ -23,17 +25,23 @@ const portion = 3
 /** The row of a question on screen. */
 export const rowId = (page: Page, { section, number }: Asked) => `notice-${page.id}-${section.key}-${number}`
 
-/** What was answered before, where the insurer lets it stand. */
-function openingAnswers(notice: Notice, { pageType }: Query, sale: Sale, persons: Persons) {
-  if (!notice.restores) return firstAnswers(notice)
-  const kept = sale.informData.read()
-  if (kept) {
-    // Another birthday or sex has dropped them with the price, but twins share theirs.
-    const isOwn = ({ whose }: Section) => whose === 'agent' || kept[whose] === persons[whose].idNumber
-    return restoredAnswers(notice, (section, code) => (isOwn(section) ? kept.answers[section.key]?.[code] : undefined))
-  }
-  const saved = sameCode(pageType, 1) && sale.insuredInfo.read()?.apiHealthNoticeVoList
-  return Array.isArray(saved) ? answersIn(notice, saved) : firstAnswers(notice)
+/** The answers that a reopened application was saved with. */
+function savedAnswers(notice: Notice, { pageType }: Query, sale: Sale) {
+  const saved = sameCode(pageType, 1) && sale.insuredInfo.read()
+  if (!saved || !Array.isArray(saved.apiHealthNoticeVoList)) return
+  return { answers: answersIn(notice, saved.apiHealthNoticeVoList), persons: personsOf(answered(saved)) }
+}
+
+/** What the same persons have answered before, where the insurer lets it stand. */
+function openingAnswers(notice: Notice, query: Query, sale: Sale, persons: Persons) {
+  const given = notice.restores && (sale.informData.read() ?? savedAnswers(notice, query, sale))
+  if (!given) return firstAnswers(notice)
+  // Another birthday or sex has dropped them with the price, but twins share theirs.
+  const isSame = (whose: 'applicant' | 'insured') =>
+    !isOther(given.persons[whose], persons[whose], ['idNumber', 'name'])
+  // The agent has answered about both.
+  const stand = ({ whose }: Section) => (whose === 'agent' ? isSame('applicant') && isSame('insured') : isSame(whose))
+  return restoredAnswers(notice, (section, code) => (stand(section) ? given.answers[section.key]?.[code] : undefined))
 }
 
 function nameOf({ whose }: Section, { applicant, insured }: Persons) {
@@ -108,8 +116,7 @@ export function useNotice(page: Page) {
     const application = sale.insureInfoData.read()
     if (!application) return toast(lost)
     if (notice.restores) {
-      const { applicant, insured } = personsOf(application)
-      sale.informData.write({ answers, applicant: applicant.idNumber, insured: insured.idNumber })
+      sale.informData.write({ answers, persons: personsOf(application) })
       keep()
     }
     sale.insureInfoData.write({ ...application, apiHealthNoticeVoList: noticeRecords(notice, answers) })

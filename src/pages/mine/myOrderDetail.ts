@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { InsurersApplication } from '@/components/facts/noticeAnswers'
-import type { SavedApplication } from '@/domain/application/saved'
+import { answered, type SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { savedSections } from '@/domain/facts/items'
 import { riskFacts, savedProduct } from '@/domain/facts/risks'
@@ -20,18 +20,15 @@ function preview(application: SavedApplication) {
 }
 
 /** Nothing where the app didn't ask for the health. */
-function noticeOf({ healthType, organCode, ...application }: SavedApplication): InsurersApplication | undefined {
-  if (!sameCode(healthType, 1)) return undefined
-  const { productId, apiRateComputeVO, apiInsuredItemList, apiHealthNoticeVoList } = application
-  const { apiProdInsuredClientList: documents } = application
-  const apiInsuredDataList1 = apiInsuredItemList.map(({ label, defValue = '' }) => ({ label, subValue: defValue }))
+function noticeOf(saved: SavedApplication): InsurersApplication | undefined {
+  if (!sameCode(saved.healthType, 1)) return undefined
   return {
-    insurer: organCode,
-    productId,
-    application: { apiRateComputeVO, apiInsuredDataList1 },
-    answers: apiHealthNoticeVoList ?? [],
+    insurer: saved.organCode,
+    productId: saved.productId,
+    application: answered(saved),
+    answers: saved.apiHealthNoticeVoList ?? [],
     saved: true,
-    photos: documents?.map(({ clientDataPath }) => clientDataPath),
+    photos: saved.apiProdInsuredClientList?.map(({ clientDataPath }) => clientDataPath),
   }
 }
 

@@ -1,4 +1,4 @@
-import { sameCode, type Code } from '../codes'
+import { sameCode, type Code } from './codes'
 
 /**
  * Whether somebody tells of another car or person than the one that is known. The first `marks` that both have decide: as
