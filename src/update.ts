@@ -1,6 +1,6 @@
 import { autoSarverIP, networkTimeout, updateKey, updateName } from './config'
 import { sameCode } from './domain/codes'
-import { exchange, parseBody, type Envelope } from './http'
+import { exchange, parseBody, systemFault, type Envelope } from './http'
 import { topPage } from './navigator'
 import { ask, hideWaiting, lasting, toast, showWaiting, tell } from './prompts'
 import { isTab, loginPage } from './routes'
@@ -78,7 +78,7 @@ async function check(mayInterrupt: () => boolean) {
   const { installed, reply } = await answer
   const release = reply?.data
   if (!release || !sameCode(reply.code, 200)) {
-    toast(`更新接口提示'${reply?.message ?? ''}'，请联系管理员。`, { duration: 3000 })
+    toast(reply?.message ? `更新接口提示'${reply.message}'，请联系管理员。` : systemFault, { duration: 3000 })
     return false
   }
   if (release.version === installed || !canInstall(release) || !mayInterrupt()) return true

@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { watch } from 'vue'
 import { closeDialog, openDialog } from '@/frame/dialog'
+import { systemFault } from '@/http'
 import { navigateTo, reLaunch } from '@/navigator'
 import { dismissDialog, hideWaiting, prompts } from '@/prompts'
 import { loginPage } from '@/routes'
@@ -79,7 +80,7 @@ describe('the version query', () => {
 
   it.each([
     ['refused', "更新接口提示'服务拒绝了这次请求'，请联系管理员。"],
-    ['http500', "更新接口提示''，请联系管理员。"],
+    ['http500', systemFault],
   ] as const)('settles when it is answered with: %s', async (kind, notice) => {
     demo.answer('/queryVersion', kind)
     expect(await checkUpdate(anywhere)).toBe(false)

@@ -67,9 +67,9 @@ async function concern(application: FormApplication, { choose, post, tell, sale,
   for (const position of concerned) persons[position].healthInfoFlag = '0'
   const reply = await post<Verdict>('/ansheng/inteCheck', { anshengModel: persons })
   if (!reply) return false
-  const { status, message = '核保未通过', netSalesUrl, transRefId = '' } = reply.data ?? {}
+  const { status, message, netSalesUrl, transRefId = '' } = reply.data ?? {}
   if (!sameCode(status, 1)) {
-    await tell(message, '提示')
+    await tell(message || '核保未通过', '提示')
     return false
   }
   if (!netSalesUrl) return true

@@ -1,6 +1,6 @@
 import { requestAddress } from '@/components/signing'
 import { sameCode } from '@/domain/codes'
-import { RequestFailure } from '@/http'
+import { reasonOf, RequestFailure } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -15,12 +15,12 @@ export function useSigningAddress(page: Page) {
   let answers = 0
 
   async function request(...query: Parameters<typeof requestAddress>): Promise<string | undefined> {
-    const { code, message, data } = await requestAddress(...query)
+    const reply = await requestAddress(...query)
     answers++
     if (!isOnTop(page)) return
-    if (sameCode(code, 200) && data) return data
+    if (sameCode(reply.code, 200) && reply.data) return reply.data
     if (answers < mostAnswers) return request(...query)
-    page.tell(message || '系统错误，请联系管理员。')
+    page.tell(reasonOf(reply))
   }
 
   return (...query: Parameters<typeof requestAddress>) =>

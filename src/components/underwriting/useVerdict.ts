@@ -60,7 +60,7 @@ export function useVerdict(page: Page, insurer: Code, { once, resubmit, sign, no
   const popup = computed((): Verdict | undefined => {
     if (!step.value) return undefined
     const { to, reply } = step.value
-    const text = (reply.message ?? '').replace(/[<>]/g, '')
+    const text = (reply.message || '保险公司未说明原因').replace(/[<>]/g, '')
     return { text, ...(to === 'recording' ? recording : underwriting) }
   })
 

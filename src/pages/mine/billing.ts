@@ -3,7 +3,7 @@ import { codeLine, textLine, type Line } from '@/components/rows/line'
 import { isPoneAvailable } from '@/domain/checks'
 import { namedCodes, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
-import { wanted } from '@/http'
+import { reasonOf, wanted } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -74,9 +74,8 @@ export function useBilling(page: Page) {
     const reply = await productService(page).post<{ status: Code; message?: string }>('/api/tkGroup/applyInvoice', body)
     const result = wanted(reply, reply?.data)
     if (!result) return
-    const { status, message } = result
-    if (!sameCode(status, 0)) return toast(message || '申请开票失败')
-    await page.tell(message || '申请开票成功')
+    if (!sameCode(result.status, 0)) return toast(reasonOf(result))
+    await page.tell(result.message || '申请开票成功')
     if (isOnTop(page)) switchTab(minePage)
   }
 

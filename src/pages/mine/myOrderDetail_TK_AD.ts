@@ -16,6 +16,7 @@ import { insuredFilled, rowAt } from '@/domain/productForms/checks'
 import { changesPrice, type Answers, type Field } from '@/domain/productForms/fields'
 import { oneAtATime } from '@/domain/timing'
 import type { Product } from '@/domain/trial/product'
+import { reasonOf } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -171,8 +172,8 @@ export function useStaffAddition(page: Page) {
     if (reply?.data) await follow(reply.data, batch)
   }
 
-  async function follow({ resultCode, message = '', ...result }: Batch, batch: Insured[]) {
-    if (!sameCode(resultCode, 0)) return page.tell(message, '提示')
+  async function follow({ resultCode, message, ...result }: Batch, batch: Insured[]) {
+    if (!sameCode(resultCode, 0)) return page.tell(reasonOf({ message }), '提示')
     const { succMsg, errMsg = '', endorPremium } = result
     const refused = namedIn(errMsg, batch)
     for (const person of batch) {

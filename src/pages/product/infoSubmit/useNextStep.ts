@@ -7,6 +7,7 @@ import { reasonOf } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
+import { payAddress } from '@/productForms/shared/payAddress'
 import { productService } from '@/services'
 
 /** An address as it is, or a message: with type 0 that is the address, otherwise why there is none. */
@@ -26,7 +27,7 @@ export function useNextStep(page: Page, insurer: Code) {
   } satisfies Record<PayService, unknown>
 
   /** The address to open, encoded; the agent has been told when there is none. */
-  async function payAddress(service: PayService, id: string) {
+  async function askAddress(service: PayService, id: string) {
     const reply = await requests[service](id)
     if (!reply) return
     const { path, type, message } = reply.data ?? {}
@@ -37,7 +38,7 @@ export function useNextStep(page: Page, insurer: Code) {
 
   async function go(step: NextStep) {
     const { to, reply } = step
-    const { insureId: id, message = '' } = reply
+    const { insureId: id, message } = reply
     switch (to) {
       case 'documents':
         return reLaunch(pageOf(step)!)
@@ -49,11 +50,11 @@ export function useNextStep(page: Page, insurer: Code) {
       case 'signature':
         return openSigning(page, insurer, id)
       case 'payAddress':
-        return payOutside(page, encodeURI(message))
+        return payOutside(page, payAddress(message && encodeURI(message)))
       case 'payUrl':
       case 'huaHai':
       case 'daDi':
-        return payOutside(page, await payAddress(to, id))
+        return payOutside(page, await askAddress(to, id))
       case 'orders':
         return toast(`投保单已提交，${inOrders}`)
       case 'refusal':
