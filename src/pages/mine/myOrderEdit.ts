@@ -35,10 +35,7 @@ function sectionsOf({ id, apiInsuredDataList }: OlderApplication) {
   const served = apiInsuredDataList.flatMap(({ apiInsuredItem, dataLabel, isRequired, points }) =>
     apiInsuredItem ? [{ ...apiInsuredItem, defValue: dataLabel ?? '', isRequired, points }] : [],
   )
-  const sections = buildForm(served, { insuredId: id, insurer: '' })
-  // Here no id number fills in anything: every line keeps the hint that it came with.
-  for (const item of sections.flatMap(({ moduleList }) => moduleList)) item.points = served[Number(item.id) - 1].points
-  return sections
+  return buildForm(served, { insuredId: id, insurer: '' })
 }
 
 const parameterFacts = ({ mainRisk }: PricedProduct): Fact[] =>
@@ -51,7 +48,9 @@ export const days = () => ({ earliest: addYears(todayText(), -100) })
 
 /** How an item is answered. Several answers at once and the beneficiaries have rows of their own. */
 export function lineOf(item: InsureItem, productId: string, areas: () => Promise<Region[]>): Line<InsureItem> {
-  const common = { title: item.name, field: 'defValue', hint: item.points, required: Boolean(item.isRequired) } as const
+  // What the form leaves to the id number is chosen here.
+  const hint = item.isDisable ? undefined : item.points
+  const common = { title: item.name, field: 'defValue', hint, required: Boolean(item.isRequired) } as const
   switch (Number(item.dataType)) {
     case control.text:
       return { ...common, enter: (item, text) => fill(item, text) }
