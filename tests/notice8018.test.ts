@@ -140,7 +140,10 @@ describe('opened again', () => {
   /** As the order lists leave it. */
   const reopened = (apiHealthNoticeVoList: object[]) => ({
     apiHealthNoticeVoList,
-    apiInsuredItemList: Object.entries(family).map(([label, defValue]) => ({ label, defValue })),
+    apiInsuredItemList: Object.entries({ ...family, insuredBirthday: todayText() }).map(([label, defValue]) => ({
+      label,
+      defValue,
+    })),
     apiRateComputeVO: {},
   })
   const opened = (unit: ReturnType<typeof visit>) => expect.poll(() => unit.opened.value).toBeDefined()
@@ -178,6 +181,7 @@ describe('opened again', () => {
     ['themselves', {}, ['近视', '脚痛', '1']],
     ['themselves by a corrected number', { insuredIdNo: 'A1OO' }, ['近视', '脚痛', '1']],
     ['a twin', { insuredIdNo: 'A101', insuredName: '乙' }, ['', '脚痛', '0']],
+    ['a namesake', { insuredIdNo: 'B1', insuredBirthday: addDays(todayText(), -1) }, ['', '脚痛', '0']],
     ['a twin without a number', { insuredIdNo: '', insuredName: '乙' }, ['', '脚痛', '0']],
     [
       'their mother, who has changed places',

@@ -1,5 +1,5 @@
-import { isOther } from '../identity'
 import { sameCode } from '../codes'
+import { isOther } from '../identity'
 import { codesOfPlate } from './licence'
 import { withoutPersons } from './persons'
 import type { Car, DirectQuote, Person } from './quote'

@@ -1,5 +1,5 @@
-import { isOther } from '../identity'
 import { sameCode } from '../codes'
+import { isOther } from '../identity'
 import { hasContact } from './parties'
 import {
   contactFields,

@@ -40,9 +40,9 @@ export default ((desk) => {
       if (!answer) return
       if (!succeeds(answer)) return void desk.giveUp(answer.message || '请联系管理员')
       // No code goes out before the agent can read the sum.
-      if (!payable(answer.data?.totalPrem)) return
+      if (!answer.data || !payable(answer.data.totalPrem)) return
 
-      bank = answer.data!
+      bank = answer.data
       const isSlow = sameCode(bank.type, 2)
       if (isSlow) desk.tell('银行卡不支持实时扣款，请转银行批次转账')
       if (sameCode(bank.type, 1)) desk.authorize(bank.phone, 'wanted')

@@ -2,7 +2,7 @@ import { nextTick, reactive, ref, shallowRef } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { useAnswering } from '@/components/notice/useAnswering'
 import { useTyped } from '@/components/underWay'
-import { personsOf, type Persons } from '@/domain/application/persons'
+import { personsOf, type Person, type Persons } from '@/domain/application/persons'
 import { answered } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { isOther } from '@/domain/identity'
@@ -32,15 +32,19 @@ function savedAnswers(notice: Notice, { pageType }: Query, sale: Sale) {
   return { answers: answersIn(notice, saved.apiHealthNoticeVoList), persons: personsOf(answered(saved)) }
 }
 
+/** Twins share the birthday, namesakes the name. */
+const isSame = (one: Person, other: Person) =>
+  one.birthday === other.birthday && !isOther(one, other, ['idNumber', 'name'])
+
 /** What the same persons have answered before, where the insurer lets it stand. */
 function openingAnswers(notice: Notice, query: Query, sale: Sale, persons: Persons) {
   const given = notice.restores && (sale.informData.read() ?? savedAnswers(notice, query, sale))
   if (!given) return firstAnswers(notice)
-  // Another birthday or sex has dropped them with the price, but twins share theirs.
-  const isSame = (whose: 'applicant' | 'insured') =>
-    !isOther(given.persons[whose], persons[whose], ['idNumber', 'name'])
-  // The agent has answered about both.
-  const stand = ({ whose }: Section) => (whose === 'agent' ? isSame('applicant') && isSame('insured') : isSame(whose))
+  const stand = ({ whose }: Section) => {
+    // The agent has answered about both.
+    const about = whose === 'agent' ? (['applicant', 'insured'] as const) : [whose]
+    return about.every((person) => isSame(given.persons[person], persons[person]))
+  }
   return restoredAnswers(notice, (section, code) => (stand(section) ? given.answers[section.key]?.[code] : undefined))
 }
 
