@@ -71,7 +71,7 @@ describe('the page on which an application is signed', () => {
     reLaunch(minePage)
     vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, message: '成功', data: null }))
     await openSigning(topPage.value!, '8001', '7')
-    expect([told(), topPage.value!.route]).toEqual([['系统异常，请联系管理员。'], minePage])
+    expect([told(), topPage.value!.route]).toEqual([['系统错误，请联系管理员。'], minePage])
   })
 
   it('loads nothing without an address; back leads to the orders nevertheless', async () => {

@@ -1,7 +1,7 @@
 import { prodSarverIP } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { sale } from '@/handover'
-import { $http, exchange, formBody, parseBody, reasonOf, RequestFailure, succeeded, type Envelope } from '@/http'
+import { $http, exchange, formBody, parseBody, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerRule } from '@/insurers'
 import { isOnTop, reLaunch } from '@/navigator'
 import type { Page } from '@/page'
@@ -34,10 +34,10 @@ export function showSigning(insurer: Code, id: string, address: string) {
 /** Leads to the page on which a submitted application is signed. */
 export async function openSigning(page: Page, insurer: Code, id: string) {
   try {
-    const reply = await page.during(requestAddress(id))
+    const { code, message, data } = await page.during(requestAddress(id))
     if (!isOnTop(page)) return
-    if (!sameCode(reply.code, 200) || !reply.data) return await page.tell(reasonOf(reply))
-    showSigning(insurer, id, reply.data)
+    if (!sameCode(code, 200) || !data) return await page.tell(message || '系统错误，请联系管理员。')
+    showSigning(insurer, id, data)
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error
     await page.tell('没有取到签名页面。请稍后到全部投保单列表继续签名。')

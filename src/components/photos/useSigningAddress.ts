@@ -1,6 +1,6 @@
 import { requestAddress } from '@/components/signing'
 import { sameCode } from '@/domain/codes'
-import { reasonOf, RequestFailure } from '@/http'
+import { RequestFailure } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -15,12 +15,12 @@ export function useSigningAddress(page: Page) {
   let answers = 0
 
   async function request(...query: Parameters<typeof requestAddress>): Promise<string | undefined> {
-    const reply = await requestAddress(...query)
+    const { code, message, data } = await requestAddress(...query)
     answers++
     if (!isOnTop(page)) return
-    if (sameCode(reply.code, 200) && reply.data) return reply.data
+    if (sameCode(code, 200) && data) return data
     if (answers < mostAnswers) return request(...query)
-    page.tell(reasonOf(reply))
+    page.tell(message || '系统错误，请联系管理员。')
   }
 
   return (...query: Parameters<typeof requestAddress>) =>
