@@ -71,7 +71,7 @@ describe('a beneficiary', () => {
     [{ name: '', sex: '', phone: '' }, `${second}中的姓名不能为空`],
     [{ idStartDate: '' }, '请输入指定受益人2中的证件有效期起期', '8091'],
     [{ idNo: 'E12-' }, '请选择指定受益人2中的证件号'],
-    [{ isWarn: true }, '请选择指定受益人2中的证件号'],
+    [{ idNo: '110105199005060010' }, '请选择指定受益人2中的证件号'],
     [{ idType: '护照:1' }, `${second}证件类型为护照，请选择其他国籍`],
     [{ phone: '1', zipCode: '' }, '请输入指定受益人2中的邮政编码'],
     [{ area: '幸福路1号' }, `${second}中的详细地址最少输入8个字`],
@@ -158,10 +158,10 @@ describe('what is entered', () => {
   test('as an id number tells sex and birthday', () => {
     const entry = { ...son }
     enterIdNumber(entry, idNumber('1990-05-06', '女'), '8021')
-    expect(entry).toMatchObject({ sex: '女:1', sexP: '女', birthday: '1990-05-06', idExpDate: '', isWarn: false })
+    expect(entry).toMatchObject({ sex: '女:1', sexP: '女', birthday: '1990-05-06', idExpDate: '' })
     enterIdNumber(entry, '123', '8021')
-    expect(entry).toMatchObject({ idNo: '123', birthday: '1990-05-06', isWarn: true })
-    enterIdNumber(Object.assign(entry, { idTypeP: '护照' }), 'E1', '8021')
+    expect(entry).toMatchObject({ idNo: '123', birthday: '1990-05-06' })
+    enterIdNumber(Object.assign(entry, { idType: '护照:1' }), 'E1', '8021')
     expect(entry.idNo).toBe('E1')
   })
 

@@ -3,7 +3,7 @@ import { submissionFault, type Submission } from '@/domain/application/checks'
 import type { ServedItem } from '@/domain/application/items'
 import type { Product, RiskItem } from '@/domain/trial/product'
 import { storage } from '@/storage'
-import { applicant, formWith, insured, parameter, risk, today } from './insureForm'
+import { applicant, formWith, idNumber, insured, parameter, risk, today } from './insureForm'
 
 const persons = {
   appntName: '王小明',
@@ -80,10 +80,17 @@ describe('a field', () => {
     expect(submit({ [label]: text }, address).fault()).toBe(message)
   })
 
-  test('with an invalid id number is refused', () => {
-    const { find, fault } = submit()
-    find('insuredIdNo').isWarn = true
-    expect(fault()).toBe('请正确输入被保人信息中的insuredIdNo')
+  test.each([
+    [idNumber('2000-01-01'), '身份证', undefined],
+    ['110105200001010000', '身份证', '请正确输入被保人信息中的insuredIdNo'],
+    // One that didn't fill in the birthday was refused when it was entered.
+    [idNumber('1990-01-01'), '户口本', '请正确输入被保人信息中的insuredIdNo'],
+    ['E1234567', '护照', undefined],
+  ])('with the id number %s of %s: %s', (insuredIdNo, name, message) => {
+    const { find, fault } = submit({ insuredIdNo })
+    const idType = find('insuredIdType')
+    idType.selIndex = idType.optValues.findIndex((option) => option.name === name)
+    expect(fault()).toBe(message)
   })
 })
 

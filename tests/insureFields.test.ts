@@ -5,6 +5,7 @@ import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
 import { addressTest, isRightName, regularMatch } from '@/domain/application/formats'
 import { fillPresets } from '@/domain/application/shown'
+import { hasWrongNumber } from '@/domain/application/textChecks'
 import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {
@@ -130,11 +131,11 @@ describe('the id number of a person', () => {
     Object.assign(type, { selIndex: idType, defValue: type.optValues[idType].name })
     set({ [key + 'IdExpDate']: '2030-01-01' })
     const steps = enterText(form, find(key + 'IdNo'), number, today)
-    const [isWarn, sex, birthday, end] = [
-      find(key + 'IdNo').isWarn,
+    const [isWrong, sex, birthday, end] = [
+      hasWrongNumber(form, find(key + 'IdNo')),
       ...['Sex', 'Birthday', 'IdExpDate'].map((subject) => find(key + subject).subValue),
     ]
-    return { steps, isWarn, sex, birthday, end }
+    return { steps, isWrong, sex, birthday, end }
   }
   const [idCard, passport, register] = [0, 1, 2]
 
@@ -144,7 +145,7 @@ describe('the id number of a person', () => {
         ['ageRanges', '2020-01-02'],
         ['recompute', false],
       ],
-      isWarn: false,
+      isWrong: false,
       sex: '女:1',
       birthday: '2020-01-02',
       end: '',
@@ -155,8 +156,8 @@ describe('the id number of a person', () => {
     [idCard, true],
     [register, true],
     [passport, false],
-  ])('that is invalid is marked with id type %i: %s', (idType, isWarn) => {
-    expect(enter('E1234567', idType)).toMatchObject({ steps: [], isWarn, sex: '', birthday: '', end: '2030-01-01' })
+  ])('that is invalid is marked with id type %i: %s', (idType, isWrong) => {
+    expect(enter('E1234567', idType)).toMatchObject({ steps: [], isWrong, sex: '', birthday: '', end: '2030-01-01' })
   })
 
   test.each([
@@ -165,8 +166,8 @@ describe('the id number of a person', () => {
     [8091, '2009-06-15', '年龄超过16岁不能选择户口簿'],
     [8091, '2009-06-16', undefined],
   ])('in a household register, with insurer %s, born on %s: %s', (insurer, birthday, refusal) => {
-    const { steps, isWarn, birthday: filled } = enter(idNumber(birthday), register, insurer)
-    expect([isWarn, filled]).toEqual(refusal ? [true, ''] : [false, birthday])
+    const { steps, isWrong, birthday: filled } = enter(idNumber(birthday), register, insurer)
+    expect([isWrong, filled]).toEqual(refusal ? [true, ''] : [false, birthday])
     if (refusal) expect(steps.map(([what, text]) => [what, text])).toEqual([['dialog', refusal]])
     // Only some insurers' agents have to type it anew.
     if (refusal) expect(Boolean(steps[0][2])).toBe(insurer !== 8091)

@@ -66,17 +66,6 @@ test('an id card and a household register lock sex and birthday', () => {
   ])
 })
 
-test.each([
-  ['身份证:0', '110101199003070000', true],
-  ['护照:1', 'E1234567', false],
-])('a saved application with %s and the number %s: marked as wrong is %s', (idType, defValue, isWarn) => {
-  const { find } = build([
-    item('insuredIdType', { dataType: 2, defValue: idType, optValue: options('身份证', '护照') }),
-    item('insuredIdNo', { defType: 1, defValue }),
-  ])
-  expect(find('insuredIdNo').isWarn).toBe(isWarn)
-})
-
 describe('saved beneficiaries', () => {
   const restored = (defValue: string) => build([item('x', { dataType: 6, defValue })]).find('x')
 

@@ -4,7 +4,9 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf } from '@/domain/application/beneficiaryLists'
 import { lockToIdNumbers } from '@/domain/application/choices'
 import type { InsureForm } from '@/domain/application/form'
+import { isWrongNumber } from '@/domain/application/formats'
 import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/domain/application/recognition'
+import { hasWrongNumber } from '@/domain/application/textChecks'
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { uniChooseImage } from '@/platform/camera'
@@ -31,7 +33,7 @@ describe('a card', () => {
     expect(isAsked('insuredIdExpDate')).toBe(false)
     fillFromCard(form, 'insured', 'front', front)
     expect(find('insuredName').subValue).toBe('李静')
-    expect(find('insuredIdNo')).toMatchObject({ subValue: number, isWarn: false })
+    expect(find('insuredIdNo').subValue).toBe(number)
     expect(find('insuredIdType')).toMatchObject({ subValue: '身份证:0', defValue: '身份证', selIndex: 0 })
     expect(find('insuredSex')).toMatchObject({ subValue: '女:1', defValue: '女', selIndex: 1 })
     expect(find('insuredBirthday').subValue).toBe('1988-05-12')
@@ -55,7 +57,7 @@ describe('a card', () => {
     set(before)
     fillFromCard(form, 'insured', 'front', { Name: '', IdCard: number.slice(1) })
     expect([find('insuredName').subValue, find('insuredSex').subValue]).toEqual(['王芳', ''])
-    expect(find('insuredIdNo').isWarn).toBe(true)
+    expect(hasWrongNumber(form, find('insuredIdNo'))).toBe(true)
   })
 
   it.each([
@@ -73,7 +75,7 @@ describe('a card', () => {
     const person = entryOf({ idExpDate: '1', showIdExp: false, phone: '13900000001' })
     fillFromCard(form, person, 'front', front)
     expect(person.entry).toEqual({
-      ...{ id: 'module_1', phone: '13900000001', name: '李静', idNo: number, isWarn: false, birthday: '1988-05-12' },
+      ...{ id: 'module_1', phone: '13900000001', name: '李静', idNo: number, birthday: '1988-05-12' },
       ...{ sex: '女:1', sexP: '女', idType: '身份证:0', idTypeP: '身份证', area: '学院路1号' },
       ...{ idExpDate: '', showIdExp: true },
     })
@@ -146,6 +148,12 @@ describe('a saved customer', () => {
     expect(shown()).toEqual(['', number, '1988-05-12'])
   })
 
+  it('lacks no sex and birthday of a beneficiary that the id number tells', () => {
+    const person = entryOf()
+    fillFromClient(formWith().form, person, { ...client, clientGender: undefined, clientBirthday: '' })
+    expect(person.entry).toMatchObject({ sex: '女:1', birthday: '1988-05-12' })
+  })
+
   it('is marked where the number can not be that of an id card', () => {
     const { form, find } = formWith()
     const beneficiary = entryOf()
@@ -153,8 +161,9 @@ describe('a saved customer', () => {
       fillFromClient(form, person, { ...client, clientCard: number.slice(1) })
     }
     fillFromClient(form, 'insured', { ...client, clientIdType: 3, clientCard: 'A1' })
-    const marked = [find('appntIdNo'), beneficiary.entry, find('insuredIdNo')].map(({ isWarn }) => isWarn)
-    expect(marked).toEqual([true, true, false])
+    const { idType, idNo } = beneficiary.entry
+    const marked = ['appntIdNo', 'insuredIdNo'].map((label) => hasWrongNumber(form, find(label)))
+    expect([...marked, isWrongNumber(idType, idNo)]).toEqual([true, false, true])
   })
 
   it('leaves number and sex empty when the form does not know the id type', () => {
@@ -238,11 +247,12 @@ describe('a picture', () => {
   }
 
   it('of an id card fills in the person, who is then priced', async () => {
-    const { find, readCard } = start()
+    const { form, find, readCard } = start()
     choosePicture(png)
     readCard(0)
     await vi.waitFor(() => expect(filled).toHaveBeenCalledOnce())
-    expect(find('appntIdNo')).toMatchObject({ isWarn: false, subValue: expect.stringMatching(/^\d{17}[\dX]$/) })
+    expect(hasWrongNumber(form, find('appntIdNo'))).toBe(false)
+    expect(find('appntIdNo').subValue).toMatch(/^\d{17}[\dX]$/)
     const [, { headers, body }] = vi.mocked(fetch).mock.lastCall as [string, RequestInit]
     expect(headers).toEqual({ token: 'a token' })
     expect([...(body as FormData).keys()]).toEqual(['cardType', 'idType', 'file'])

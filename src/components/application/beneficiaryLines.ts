@@ -5,6 +5,7 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import { idTypesOf, nationalitiesOf, orders, relationsOf, sexes } from '@/domain/application/beneficiaryLists'
 import * as rules from '@/domain/application/beneficiaryRules'
 import { forLife } from '@/domain/application/dates'
+import { isWrongNumber } from '@/domain/application/formats'
 import type { InsureForm } from '@/domain/application/form'
 import { filledByIdCard } from '@/domain/application/items'
 import { chooseBeneficiaryOccupation } from '@/domain/application/occupation'
@@ -71,7 +72,7 @@ export function beneficiaryLines({ tell }: Pick<Page, 'tell'>, form: InsureForm,
       field: 'idNo',
       hint: '请输入受益人证件号',
       capitals: true,
-      isInvalid: ({ isWarn }) => isWarn,
+      isInvalid: ({ idType, idNo }) => isWrongNumber(idType, idNo),
       enter: (entry, text) => rules.enterIdNumber(entry, text, insurer),
     },
     {

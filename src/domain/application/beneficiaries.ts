@@ -31,8 +31,6 @@ export interface Beneficiary {
   grede?: string | number
   /** The share in percent. */
   lot?: string | number
-  /** An invalid id number. */
-  isWarn?: boolean
   /** False where the id doesn't expire. */
   showIdExp?: boolean
   /** Whether the personal rows are shown: not for the applicant. */

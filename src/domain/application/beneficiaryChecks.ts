@@ -4,7 +4,7 @@ import { sumMoney } from '../money'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
 import type { Fault, InsureForm } from './form'
-import { addressTest, isRightName, regularMatch } from './formats'
+import { addressTest, isRightName, isWrongNumber, regularMatch } from './formats'
 import { personsOf, type Persons } from './persons'
 import { nameOf } from './values'
 
@@ -40,7 +40,7 @@ const personalRules: BeneficiaryRule[] = [
   [({ idExpDate }) => !idExpDate, '请输入指定受益人N中的证件有效期'],
   [({ birthday }) => !birthday, '请选择指定受益人N中的出生日期'],
   [({ idType }) => !idType, '请选择指定受益人N中的证件类型'],
-  [({ idNo, isWarn }) => isWarn || !fits(format.idNumber, idNo), '请选择指定受益人N中的证件号'],
+  [({ idType, idNo }) => isWrongNumber(idType, idNo) || !fits(format.idNumber, idNo), '请选择指定受益人N中的证件号'],
   [({ nationality }) => !nationality, '指定受益人N中的国籍不能为空'],
   [({ relaToInsured }) => !relaToInsured, '请选择指定受益人N与被保人的关系'],
   [({ enrichJob }) => !enrichJob, '指定受益人N中的职业类别不能为空'],

@@ -5,8 +5,9 @@ import { entryId, type Beneficiary } from './beneficiaries'
 import { relationsOf, sexes } from './beneficiaryLists'
 import { canBeForLife, forLife, validityFault, type Id } from './dates'
 import { fieldOf, valueOf, type InsureForm } from './form'
+import { tellsPerson } from './formats'
 import type { InsureItem } from './items'
-import { codeOf, isIn, withoutBlanks } from './values'
+import { codeOf, withoutBlanks } from './values'
 
 /** Who receives the benefit: whom the law names, or whom the agent enters. */
 export const beneficiaryKinds = ['法定受益人', '指定受益人']
@@ -33,7 +34,6 @@ export function newBeneficiary(insurer: Code): Beneficiary {
     idType: '身份证:0',
     idTypeP: '身份证',
     idNo: '',
-    isWarn: false,
     idStartDate: '',
     idExpDate: '',
     showIdExp: true,
@@ -79,10 +79,10 @@ export const isIdEndFixed = (entry: Beneficiary, insurer: Code) =>
   isFamilyPaper(entry) && insurerRule(insurer).familyPapersEnd === 'fixed'
 
 /** Sex and birthday are read from the number of an id card or a household register. */
-export const isReadFromNumber = ({ idTypeP = '' }: Beneficiary) => isIn(idTypeP, '身份证', '户口')
+export const isReadFromNumber = ({ idType }: Beneficiary) => tellsPerson(idType)
 
 export function chooseIdType(entry: Beneficiary, idType: NamedCode, insurer: Code) {
-  Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '', isWarn: false })
+  Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '' })
   Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '' })
   const end = isFamilyPaper(entry) ? insurerRule(insurer).familyPapersEnd : undefined
   entry.idExpDate = end ? forLife : ''
@@ -98,15 +98,19 @@ export function chooseNationality(entry: Beneficiary, country: NamedCode) {
 }
 
 export function enterIdNumber(entry: Beneficiary, text: string, insurer: Code) {
-  const idNo = withoutBlanks(text)
-  entry.idNo = idNo
-  if (!isReadFromNumber(entry)) return
-  entry.isWarn = !validateCardNo(idNo)
-  if (entry.isWarn) return
-  chooseSex(entry, sexes[getSexByID(idNo) === 1 ? 0 : 1])
-  entry.birthday = getBirthDay(idNo)
+  entry.idNo = withoutBlanks(text)
+  if (!readNumber(entry)) return
   const keepsEnd = insurerRule(insurer).keepsIdEnd && !entry.idTypeP?.includes('身份证')
   if (!keepsEnd && !isIdEndFixed(entry, insurer)) entry.idExpDate = ''
+}
+
+/** Fills in sex and birthday; false when the number tells none. */
+export function readNumber(entry: Beneficiary) {
+  const { idNo = '' } = entry
+  if (!isReadFromNumber(entry) || !validateCardNo(idNo)) return false
+  chooseSex(entry, sexes[getSexByID(idNo) === 1 ? 0 : 1])
+  entry.birthday = getBirthDay(idNo)
+  return true
 }
 
 /** What is to be acknowledged, and the date that is emptied then. */

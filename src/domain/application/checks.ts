@@ -61,8 +61,8 @@ function keepMobile(mobile: string, storage: Storage) {
   storage.set('appntMobileCode', 'false')
 }
 
-function itemFault(item: InsureItem, { today }: Submission) {
-  if (isKind(item, control.text)) return textFault(item)
+function itemFault(item: InsureItem, { form, today }: Submission) {
+  if (isKind(item, control.text)) return textFault(form, item)
   if (item.isRequired && !item.subValue) return `${item.moduleName}中的${item.name}不能为空`
   const isMinor = item.label === 'appntBirthday' && item.subValue && getAge(item.subValue, today) < 18
   return isMinor && '投保人年龄不能小于18岁'

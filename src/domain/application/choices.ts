@@ -1,6 +1,5 @@
 import { todayText } from '../age'
 import { sameCode } from '../codes'
-import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { ridersOf } from '../trial/panel'
 import { isWaiver } from '../trial/riders'
@@ -12,12 +11,14 @@ import {
   chosenOption,
   control,
   filledByIdCard,
+  idTypeOf,
+  isIdNumber,
   isKind,
-  tellsPerson,
   type InsureItem,
   type ItemOption,
 } from './items'
 import { readNumber } from './fields'
+import { tellsPerson } from './formats'
 import { followPersons } from './recompute'
 import { fillPresets, fixedEnd, isShown } from './shown'
 import { adoptSocialSecurity, tellSocialSecurity } from './socialSecurity'
@@ -70,7 +71,7 @@ function lock(item: InsureItem | undefined, isDisable: boolean, points: string) 
 }
 
 function followIdType(form: InsureForm, idType: InsureItem): FormStep[] {
-  const isRead = tellsPerson(idType)
+  const isRead = tellsPerson(idTypeOf(idType))
   const [idNumber, ...told] = ['IdNo', 'Sex', 'Birthday'].map((subject) => beside(form, idType, subject))
   told.forEach((item) => lock(item, isRead, isRead ? '输入正确证件号后会自动填充' : '请选择'))
   for (const item of [idNumber, ...told]) if (item) empty(item)
@@ -103,22 +104,11 @@ function insureOther(form: InsureForm, relation: InsureItem): FormStep[] {
   return valueOf(form, 'insuredBirthday') ? followPersons(form, relation) : []
 }
 
-/** Cards, saved customers and applications may leave out sex and birthday, or bring a number that can't be right. */
-export function readIdNumbers(form: InsureForm) {
-  for (const number of itemsOf(form).filter(is('appntIdNo', 'insuredIdNo'))) {
-    const idType = beside(form, number, 'IdType')
-    if (!number.subValue || (idType && !tellsPerson(idType))) continue
-    if (validateCardNo(number.subValue)) readNumber(form, number)
-    else number.isWarn = true
-  }
-}
-
-/** After a card or a saved customer. */
+/** Cards, saved customers and applications may leave out sex and birthday, which the id number tells. */
 export function lockToIdNumbers(form: InsureForm) {
-  readIdNumbers(form)
+  for (const item of itemsOf(form).filter(isIdNumber)) readNumber(form, item)
   for (const person of ['appnt', 'insured']) {
-    const idType = fieldOf(form, person + 'IdType')
-    const isRead = !idType || tellsPerson(idType)
+    const isRead = tellsPerson(idTypeOf(fieldOf(form, person + 'IdType')))
     for (const item of itemsOf(form).filter(is(person + 'Sex', person + 'Birthday'))) item.isDisable = isRead
   }
 }

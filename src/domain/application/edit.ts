@@ -18,7 +18,7 @@ export type FormStep =
 export const fill = (item: InsureItem, shown: string, value = shown) =>
   Object.assign(item, { defValue: shown, subValue: value })
 
-export const empty = (item: InsureItem) => Object.assign(fill(item, ''), { selIndex: undefined, isWarn: false })
+export const empty = (item: InsureItem) => Object.assign(fill(item, ''), { selIndex: undefined })
 
 /** Does nothing where there is no such option. */
 export function chooseOption(item: InsureItem, position: number) {

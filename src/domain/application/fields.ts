@@ -4,10 +4,9 @@ import { insurerRule } from '@/insurers'
 import { forLife } from './dates'
 import { beside, empty, fill, subjectOf, type FormStep } from './edit'
 import { policySection, sectionOf, type InsureForm } from './form'
-import { isAccountNumber } from './formats'
-import { isIdNumber, itemOf, type InsureItem } from './items'
+import { isAccountNumber, tellsPerson } from './formats'
+import { idTypeOf, isIdNumber, itemOf, type InsureItem } from './items'
 import { followPersons } from './recompute'
-import { isIn } from './values'
 
 const insurerOf = ({ productInfo }: InsureForm) => insurerRule(productInfo.insOrganCodeId)
 
@@ -51,35 +50,26 @@ function compareMeasures(item: InsureItem, other?: InsureItem): FormStep[] {
 
 /** Sex and birthday follow a valid id number, and with them the price. */
 function followIdNumber(form: InsureForm, item: InsureItem, today: string): FormStep[] {
-  const idType = beside(form, item, 'IdType')
-  const isRegister = isIn(idType?.defValue ?? '', '户口')
-  // Of the other papers only the first, the id card, has a number that tells something.
-  const isChecked = isRegister || !idType?.selIndex
-  item.isWarn = isChecked && !validateCardNo(item.subValue)
-  return isChecked && !item.isWarn ? takeIdNumber(form, item, isRegister, today) : []
-}
-
-function takeIdNumber(form: InsureForm, item: InsureItem, isRegister: boolean, today: string): FormStep[] {
+  const isRegister = idTypeOf(beside(form, item, 'IdType')).includes('户口')
   const birthday = getBirthDay(item.subValue)
-  const refusal = isRegister && registerFault(form, item, birthday, today)
-  if (refusal) {
-    item.isWarn = true
-    return [refusal]
-  }
+  const refusal = isRegister && validateCardNo(item.subValue) && registerFault(form, item, birthday, today)
+  if (refusal) return [refusal]
+  if (!readNumber(form, item)) return []
 
   const end = beside(form, item, 'IdExpDate')
-  readNumber(form, item)
   const keepsEnd = insurerOf(form).keepsIdEnd && (isRegister || item.label !== 'insuredIdNo')
   if (end && !keepsEnd) empty(end)
   if (end && isRegister && item.label === 'insuredIdNo') endRegister(form, end, birthday)
   return followPersons(form, item)
 }
 
-/** Sex and birthday as a valid id number tells them. */
+/** Fills in sex and birthday; false when the number tells none. */
 export function readNumber(form: InsureForm, item: InsureItem) {
+  if (!tellsPerson(idTypeOf(beside(form, item, 'IdType'))) || !validateCardNo(item.subValue)) return false
   const born = beside(form, item, 'Birthday')
   fillSex(beside(form, item, 'Sex'), item.subValue)
   if (born) fill(born, getBirthDay(item.subValue))
+  return true
 }
 
 function fillSex(item: InsureItem | undefined, idNumber: string) {

@@ -1,4 +1,6 @@
 import type { Code } from '../codes'
+import { getBirthDay, validateCardNo } from '../idNumber'
+import { codeOf } from './values'
 
 /** What a text field accepts, by its `limitType`. Some look at the last character only. */
 const formats: Record<string, RegExp> = {
@@ -19,6 +21,16 @@ export const regularMatch = (limitType: Code): RegExp | undefined => formats[Str
 
 /** Two Chinese characters or more; a dot may part them. */
 export const isRightName = (name: string) => /^(?=..)[\u4e00-\u9fa5]+(·[\u4e00-\u9fa5]+)*$/.test(name)
+
+/** Id cards and household registers have numbers that tell sex and birthday. The id type as it was chosen: "身份证:0". */
+export const tellsPerson = (idType = '') => codeOf(idType) === '0' || idType.includes('户口')
+
+/**
+ * Whether an id of this type can't have the number, wherever that comes from. Nor has a right one been accepted as long
+ * as it hasn't told the birthday.
+ */
+export const isWrongNumber = (idType?: string, idNo = '', birthday = getBirthDay(idNo)) =>
+  tellsPerson(idType) && idNo !== '' && !(validateCardNo(idNo) && getBirthDay(idNo) === birthday)
 
 export const isAccountNumber = (text: string) => /^[1-9]\d{12,18}$/.test(text)
 

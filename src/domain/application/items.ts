@@ -1,9 +1,9 @@
 import { insurerRule } from '@/insurers'
 import { sameCode, type Code } from '../codes'
-import { validateCardNo } from '../idNumber'
 import { parseList } from '../json'
 import { restoreBeneficiaries, type Beneficiary } from './beneficiaries'
-import { codeOf, isIn, nameOf, pathNames } from './values'
+import { tellsPerson } from './formats'
+import { choiceValue, codeOf, nameOf, pathNames } from './values'
 
 export const control = {
   text: 1,
@@ -69,8 +69,6 @@ export interface InsureItem extends ServedItem {
   subValue: string
   /** The position of the chosen option. */
   selIndex?: number
-  /** An invalid id number. */
-  isWarn: boolean
   isDisable: boolean
   beneficiaryList: Beneficiary[]
 }
@@ -124,7 +122,6 @@ function buildItem(served: ServedItem, index: number, { insuredId }: Circumstanc
     defValue: shownValue(served),
     subValue: value,
     selIndex: chosen < 0 ? undefined : chosen,
-    isWarn: false,
     isDisable: false,
     beneficiaryList: [],
   }
@@ -136,22 +133,21 @@ export const itemOf = (items: InsureItem[], label: string) => items.find((item) 
 
 export const chosenOption = ({ optValues, selIndex }: InsureItem) => optValues[selIndex ?? 0] as ItemOption | undefined
 
-/** The numbers of id cards and household registers tell sex and birthday, which aren't typed then. */
-export const tellsPerson = (idType: InsureItem) =>
-  sameCode(chosenOption(idType)?.label, 0) || isIn(idType.defValue, '户口')
+/** As it was chosen. Until then it is the first one; who isn't asked has an id card. */
+export function idTypeOf(item: InsureItem | undefined) {
+  const option = item && chosenOption(item)
+  return option ? choiceValue(option) : (item?.subValue ?? '身份证:0')
+}
 
 function lockToIdNumber(module: FormModule, person: 'appnt' | 'insured') {
   const idType = itemOf(module.moduleList, person + 'IdType')
   if (!idType) return
   idType.selIndex ??= 0
-  if (!tellsPerson(idType)) return
+  if (!tellsPerson(idTypeOf(idType))) return
   for (const label of [person + 'Sex', person + 'Birthday']) {
     const item = itemOf(module.moduleList, label)
     if (item) Object.assign(item, { isDisable: true, points: filledByIdCard })
   }
-  // A draft may have been saved with a wrong one.
-  const number = itemOf(module.moduleList, person + 'IdNo')
-  if (number?.subValue) number.isWarn = !validateCardNo(number.subValue)
 }
 
 function buildModule(moduleName: string, moduleList: InsureItem[], circumstances: Circumstances): FormModule {

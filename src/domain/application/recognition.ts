@@ -4,12 +4,12 @@ import { sameCode, type NamedCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
+import { readNumber } from './beneficiaryRules'
 import { forLife } from './dates'
 import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
 import { placesOf, type FormPerson } from './personData'
 import { fixedEnd } from './shown'
-import { isIn } from './values'
 
 /** What a card says: its front who the person is, its back how long it is valid. */
 export interface CardReading {
@@ -86,7 +86,7 @@ export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKin
 
   if (Sex) places.get('Sex')?.choose(({ name }) => name.includes(Sex))
   places.get('IdExpDate')?.write(kind === 'household' && isRegisterForLife(form, person) ? forLife : '')
-  if (IdCard) markNumber(form, person, !validateCardNo(IdCard))
+  if (typeof person !== 'string') readNumber(person.entry)
   nameAccount(form, person)
 }
 
@@ -122,25 +122,14 @@ export function fillFromClient(form: InsureForm, person: FormPerson, client: Cli
     else if (value) place.write(String(value))
   }
   if (person === 'insured') askForEnd(form)
-  markNumber(form, person, hasWrongNumber(placesOf(form, person)))
+  if (typeof person !== 'string') readNumber(person.entry)
   nameAccount(form, person)
-}
-
-/** Records may hold a number that no id card or household register can have. */
-function hasWrongNumber(places: ReturnType<typeof placesOf>) {
-  const [idType, idNo] = ['IdType', 'IdNo'].map((key) => places.get(key)?.text ?? '')
-  return isIn(idType, '身份证', '户口') && idNo !== '' && !validateCardNo(idNo)
 }
 
 /** The insured's is always entered by hand, unless the id has none. */
 function askForEnd(form: InsureForm) {
   const [idType, end] = ['insuredIdType', 'insuredIdExpDate'].map((label) => fieldOf(form, label))
   if (idType && end) fill(end, fixedEnd(form, idType))
-}
-
-function markNumber(form: InsureForm, person: FormPerson, isWarn: boolean) {
-  const marked = typeof person === 'string' ? fieldOf(form, person + 'IdNo') : person.entry
-  if (marked) marked.isWarn = isWarn
 }
 
 function nameAccount(form: InsureForm, person: FormPerson) {

@@ -1,22 +1,27 @@
 import { sameCode } from '../codes'
 import { validateCardNo } from '../idNumber'
-import { addressTest, isRightName, regularMatch } from './formats'
-import { isIdNumber, type InsureItem } from './items'
+import { beside } from './edit'
+import type { InsureForm } from './form'
+import { addressTest, isRightName, isWrongNumber, regularMatch } from './formats'
+import { idTypeOf, isIdNumber, type InsureItem } from './items'
 
 const names = ['appntName', 'insuredName']
 const addresses = ['appntAddress', 'insuredAddress']
 const format = { idNumber: 0, anyText: 2, whole: 4 }
 
+export const hasWrongNumber = (form: InsureForm, item: InsureItem) =>
+  isWrongNumber(idTypeOf(beside(form, item, 'IdType')), item.subValue, beside(form, item, 'Birthday')?.subValue)
+
 /** What is wrong with a typed text. */
-export function textFault(item: InsureItem) {
-  const { label, moduleName, name, subValue: text, limitType, isRequired, isWarn } = item
+export function textFault(form: InsureForm, item: InsureItem) {
+  const { label, moduleName, name, subValue: text, limitType, isRequired } = item
   const field = `${moduleName}中的${name}`
   const fault = names.includes(label) && nameFault(moduleName, text)
   if (fault) return fault
 
   const rule = isIdNumber(item) ? undefined : regularMatch(limitType)
   if (isRequired && !text.trim() && (rule || sameCode(limitType, format.anyText))) return `${field}不能为空`
-  if (isIdNumber(item)) return isWarn && `请正确输入${field}`
+  if (isIdNumber(item)) return hasWrongNumber(form, item) && `请正确输入${field}`
 
   const fits = sameCode(limitType, format.idNumber) ? validateCardNo(text) : (rule?.test(text) ?? true)
   if (text && !fits) return sameCode(limitType, format.whole) ? `${field}只能输入整数` : `请正确输入${field}`

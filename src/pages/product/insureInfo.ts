@@ -3,7 +3,7 @@ import { useAgreements } from '@/components/application/useAgreements'
 import { useRecognition } from '@/components/application/useRecognition'
 import type { useTrialPanel } from '@/components/trial/useTrialPanel'
 import { sameCode, type Code } from '@/domain/codes'
-import { lockToIdNumbers, offerBanks, readIdNumbers } from '@/domain/application/choices'
+import { lockToIdNumbers, offerBanks } from '@/domain/application/choices'
 import { empty, type FormStep } from '@/domain/application/edit'
 import { emptyForm, fieldOf, valueOf } from '@/domain/application/form'
 import { buildForm, type FormModule, type ItemOption, type ServedItem } from '@/domain/application/items'
@@ -122,7 +122,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   function build(items: ServedItem[]) {
     const { insOrganCodeId: insurer } = product
     form.insureItemList = buildForm(items, { insuredId: form.insuredId, insurer })
-    if (form.reopened) readIdNumbers(form)
+    if (form.reopened) lockToIdNumbers(form)
     else presetBirthday(form)
     fillPresets(form)
     confirming.value = Boolean(product.insureConfirm)

@@ -9,6 +9,7 @@ import { subjectOf, type FormStep } from '@/domain/application/edit'
 import { enterText } from '@/domain/application/fields'
 import { applicantSection, insuredSection, type InsureForm } from '@/domain/application/form'
 import { behaves, behaviour, control, isIdNumber, type FormModule, type InsureItem } from '@/domain/application/items'
+import { hasWrongNumber } from '@/domain/application/textChecks'
 import { chooseOccupation, presetOccupation } from '@/domain/application/occupation'
 import { insuredIsApplicant } from '@/domain/application/persons'
 import { choiceValue } from '@/domain/application/values'
@@ -89,7 +90,8 @@ export function useFields(form: InsureForm, { regions, recognition, follow }: To
         }
       default: {
         const capitals = isIdNumber(item)
-        return { ...common, keyboard: keyboardOf(item), capitals, isInvalid: ({ isWarn }) => isWarn, enter }
+        const isInvalid = (item: InsureItem) => capitals && hasWrongNumber(form, item)
+        return { ...common, keyboard: keyboardOf(item), capitals, isInvalid, enter }
       }
     }
   }
