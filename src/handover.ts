@@ -89,6 +89,8 @@ function saleIn(place: Place) {
     informData: record<{ answers: Answers; persons: Persons }>('informData'),
     /** The application in progress, on its way through the pages behind the form. */
     insureInfoData: record<ApplicationRecord>('insureInfoData'),
+    /** The day of its price. */
+    pricedOn: text('pricedOn'),
     /** The answers and photos of the notice that applicant and insured fill in side by side. */
     form: record<DualNotice>('form'),
     /** A saved application, to go on with. */

@@ -95,7 +95,6 @@ describe('the relation to the applicant', () => {
     // The risks have followed the child so far.
     expect(choose(form, find('relaToAppnt'), self, today)).toEqual([
       ['socialSecurity', 1],
-      ['ageRanges', '1990-05-06'],
       ['recompute', true],
     ])
     expect(riders.map(({ insured }) => insured)).toEqual([0, 0, 1])

@@ -141,10 +141,7 @@ describe('the id number of a person', () => {
 
   test('fills in sex and birthday, empties the end of the id and asks for a price', () => {
     expect(enter(idNumber('2020-01-02', '女'))).toEqual({
-      steps: [
-        ['ageRanges', '2020-01-02'],
-        ['recompute', false],
-      ],
+      steps: [['recompute', false]],
       isWrong: false,
       sex: '女:1',
       birthday: '2020-01-02',
@@ -226,10 +223,7 @@ describe('a picked date', () => {
 
   test('that is a birthday asks for a price', () => {
     const { form, find } = formWith()
-    expect(enterDate(form, find('insuredBirthday'), '2020-01-02')).toEqual([
-      ['ageRanges', '2020-01-02'],
-      ['recompute', false],
-    ])
+    expect(enterDate(form, find('insuredBirthday'), '2020-01-02')).toEqual([['recompute', false]])
     expect(find('insuredBirthday')).toMatchObject({ defValue: '2020-01-02', subValue: '2020-01-02' })
   })
 })

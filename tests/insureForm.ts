@@ -51,7 +51,7 @@ export function formWith(more: ServedItem[] = [], product: Partial<Product> = {}
   const productInfo: Product = { id: '1', insOrganCodeId: '8000', mainRisk: risk(), additionalRiskList: [], ...product }
   const insurer = productInfo.insOrganCodeId
   const insureItemList = buildForm(items, { insuredId: '', insurer })
-  const form: InsureForm = { ...emptyForm(), insureItemList, productInfo }
+  const form: InsureForm = { ...emptyForm(), insureItemList, productInfo, pricedOn: today }
   const all = form.insureItemList.flatMap(({ moduleList }) => moduleList)
   const find = (label: string) => itemOf(all, label)!
   const set = (values: Record<string, string>) => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef, type Component } from 'vue'
+import { enter } from '@/components/rows/line'
 import TextRow from '@/components/rows/TextRow.vue'
 import { fieldOf, valueOf } from '@/domain/application/form'
 import { chooseOption } from '@/domain/application/edit'
@@ -313,18 +314,21 @@ describe('"下一步"', () => {
     const { computeResult } = page.form.productInfo
     vi.setSystemTime(new Date(2027, 0, 3, 9))
     await page.submission.next()
-    expect(told()).toEqual(['保单生效日已过，现改为2027-01-04'])
     // The new price brings its clauses unread.
     agree(page)
     await page.submission.next()
-    expect([told().slice(1), topPage.value!.route]).toEqual([[], '/pages/product/infoSubmit'])
+    expect(told()).toEqual(['保单生效日已过，现改为2027-01-04', expect.stringContaining('证件有效期止期已过')])
+    const end = page.find('appntIdExpDate')
+    enter(page.fields.lineOf(end), end, '2036-01-01')
+    await page.submission.next()
+    expect([told().slice(2), topPage.value!.route]).toEqual([[], '/pages/product/infoSubmit'])
     const { apiRateComputeVO, apiInsuredDataList1 } = storage.read<ApplicationRecord>('insureInfoData')!
     expect(apiRateComputeVO.computeResult).not.toBe(computeResult)
     expect(apiInsuredDataList1.find(({ label }) => label === 'startDate')!.subValue).toBe('2027-01-04')
 
     vi.setSystemTime(new Date(2027, 0, 4, 9))
     await runPage(useInfoSubmit)!.submission.submit()
-    expect(told().slice(1)).toEqual([expect.stringContaining('保单生效日已过')])
+    expect(told().slice(2)).toEqual([expect.stringContaining('保单生效日已过')])
   })
 
   test('tells when the app lacks the product’s notice', async () => {

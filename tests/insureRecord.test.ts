@@ -8,6 +8,7 @@ import {
   interimRecord,
   keepSavedId,
   leaveOthers,
+  outdatedBy,
   pageAfterForm,
 } from '@/domain/application/record'
 import { idFor, personsKey } from '@/domain/submission/sent'
@@ -16,7 +17,7 @@ import { prompts, toast } from '@/prompts'
 import { pages } from '@/pages'
 import { productService } from '@/services'
 import { storage } from '@/storage'
-import { applicant, formWith, idNumber, parameter, risk, today, waiver } from './insureForm'
+import { applicant, formWith, idNumber, parameter, policy, risk, today, waiver } from './insureForm'
 
 const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: string; dataLabel: string }[] }) =>
   Object.fromEntries(apiInsuredDataList.map(({ itemId, dataLabel }) => [itemId, dataLabel]))
@@ -54,6 +55,18 @@ describe('the application record', () => {
     expect(kept('showRiskInfo', 'clientData')).toEqual(['false', '1,2'])
     expect(storage.read('riskClauses')).toEqual(riskClauses)
     expect(storage.get('insureInfoData')).toBe(JSON.stringify(record))
+  })
+
+  test.each([
+    ['2026-06-18', '2030-01-01', '2026-06-17', ''],
+    ['2026-06-18', '2030-01-01', '2026-06-18', '保单信息中的start已过'],
+    ['2026-06-30', '2030-01-01', '2026-06-20', '投保人或被保人的年龄已变'],
+    ['2026-06-30', '2026-06-18', '2026-06-18', '被保人信息中的insuredIdExpDate已过'],
+    ['2026-06-30', '1', '2026-06-18', ''],
+  ])('that begins %s, with an id until %s, is outdated on %s by "%s"', (start, insuredIdExpDate, day, reason) => {
+    const { form, set } = formWith([policy('start', [], { dataType: 4, defType: '1001,1030' })])
+    set({ start, insuredIdExpDate, insuredBirthday: '2020-06-20' })
+    expect(outdatedBy(applicationRecord(form), today, day)).toBe(reason)
   })
 
   test.each([

@@ -32,11 +32,11 @@ describe('a change of persons', () => {
     const [mainRisk, drugs] = [risk([sexes()]), risk([sexes()])]
     const { form, set } = formWith([], { mainRisk, additionalRiskList: [rider, drugs] })
     set({ appntSex: '女', insuredSex: '女' })
-    followPersons(form)
+    prepareTrial(form)
     const followed = [mainRisk, rider, drugs].map(({ parameterList }) => chosen(parameterList![0]))
     expect(followed).toEqual([['女'], ['女'], ['女']])
     set({ insuredSex: '' })
-    followPersons(form)
+    prepareTrial(form)
     expect(chosen(mainRisk.parameterList![0])).toEqual(['女'])
   })
 })
@@ -149,7 +149,7 @@ describe('a price', () => {
   test('is taken over with the birthday that was asked for', () => {
     const { form } = formWith([], { minBirthday: '1960-01-01', birthday: '1970-01-01' })
     form.computeTip = '旧'
-    expect(takePrice(form, reply, { birthday: '2020-01-02' })).toEqual([])
+    expect(takePrice(form, reply, { birthday: '2020-01-02' }, today)).toEqual([])
     expect(form).toMatchObject({ computeTip: '', istrialSuccess: true })
     expect(form.productInfo).toMatchObject({
       computeResult: 900,
@@ -157,6 +157,16 @@ describe('a price', () => {
       minBirthday: '1960-01-01',
       riskClauses: [clause('甲', '1'), clause('乙', '2')],
     })
+  })
+
+  test('of another day tells anew who can be insured', () => {
+    const { form, set } = formWith([], { maxBirthday: '2026-05-17' })
+    set({ insuredBirthday: '2026-05-18' })
+    expect(prepareTrial(form, today).request).toBeUndefined()
+    expect(prepareTrial(form, '2026-06-16').request).toMatchObject({ birthday: '2026-05-18' })
+    const maxBirthday = '2026/05/18 00:00:00'
+    takePrice(form, { productRateVO: { ...reply.productRateVO, maxBirthday } }, {}, '2026-06-16')
+    expect(prepareTrial(form, '2026-06-16').request).toMatchObject({ birthday: '2026-05-18' })
   })
 
   test('can be one that is not for sale', () => {

@@ -5,6 +5,9 @@ import { timeFormat } from './date.ts'
 
 export const todayText = () => timeFormat(Date.now())
 
+/** Without the time that some services add. */
+export const plainDay = (date = '') => date.split(' ')[0].replaceAll('/', '-')
+
 /** Whole years, today or on another day. Without a birthday -1. */
 export function getAge(birthday: string | undefined, today = todayText()): number {
   if (!birthday) return -1

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, readonly, shallowRef } from 'vue'
 import { networkTimeout, prodSarverIP } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
@@ -41,13 +41,14 @@ async function requestPrice(request: object): Promise<{ reply?: TrialReply; reas
  * an earlier state of the product is dropped.
  */
 export function useTrial<Request extends object>({ take, miss, during }: Host<Request>) {
-  const failed = shallowRef<Request>()
+  /** The last trial got no price. */
+  const missed = shallowRef(false)
   /** The newest trial, until it has ended. */
   const underWay = shallowRef<Promise<void>>()
   /** Nobody waits for the reply to that trial any more. */
   let supersede = () => {}
   let asked = 0
-  /** What was asked last, and on which day. */
+  /** How to ask for the last price, and on which day that was. */
   let last: { prepare: () => Request | undefined; day: string } | undefined
   let covered = false
 
@@ -56,7 +57,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
    * no price for these choices, and then none that was asked for before counts either.
    */
   function price(prepare: () => Request | undefined, delay = 0) {
-    failed.value = undefined
+    missed.value = false
     last = { prepare, day: todayText() }
     const turn = ++asked
     const isNewest = () => turn === asked
@@ -75,7 +76,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     const outcome = await requestPrice(request)
     if (!outcome || !isNewest()) return
     if (outcome.reply) return take(outcome.reply, request)
-    failed.value = request
+    missed.value = true
     miss(outcome.reason)
   }
 
@@ -94,13 +95,9 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     price,
     /** A price is on its way. */
     pending: computed(() => underWay.value !== undefined),
-    /** The last trial got no price. */
-    missed: computed(() => failed.value !== undefined),
-    /** Asks again for the price that didn't come, with the same request. */
-    repeat() {
-      const request = failed.value
-      if (request) price(() => request)
-    },
+    missed: readonly(missed),
+    /** Asks again for the price that didn't come. */
+    repeat: () => missed.value && price(last!.prepare),
     /**
      * Ends when no price is on its way any more; nothing when none is. One of another day is asked for anew: overnight
      * people grow older.

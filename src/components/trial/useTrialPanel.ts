@@ -4,7 +4,7 @@ import { settleBasicPart } from '@/domain/trial/basicPart'
 import { isOn, shortenNames } from '@/domain/trial/choices'
 import { ridersOf, type Mode, type Panel, type Step } from '@/domain/trial/panel'
 import type { Product, RiskItem } from '@/domain/trial/product'
-import { changeSocialSecurity, chooseAgeRanges, toggleRider } from '@/domain/trial/riders'
+import { changeSocialSecurity, toggleRider } from '@/domain/trial/riders'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { hideBoard } from '@/platform/keyboard'
@@ -96,7 +96,6 @@ export function useTrialPanel({ tell }: Pick<Page, 'tell'>, props: TrialPanelPro
   /** What the application form does with the panel. */
   const operations = {
     changeIsInsure: (position: number) => follow(changeSocialSecurity(panel, position)),
-    selectAgeRangIndex: (birthday: string) => chooseAgeRanges(panel.product, birthday),
   }
 
   return {

@@ -3,6 +3,7 @@ import type { Code } from '../codes'
 import { sumMoney } from '../money'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
+import { isOver } from './dates'
 import type { Fault, InsureForm } from './form'
 import { addressTest, isRightName, isWrongNumber, regularMatch } from './formats'
 import { personsOf, type Persons } from './persons'
@@ -38,6 +39,7 @@ const personalRules: BeneficiaryRule[] = [
     '请输入指定受益人N中的证件有效期起期',
   ],
   [({ idExpDate }) => !idExpDate, '请输入指定受益人N中的证件有效期'],
+  [({ idExpDate }, { today }) => isOver(idExpDate, today), '指定受益人N中的证件有效期已过，请重新选择'],
   [({ birthday }) => !birthday, '请选择指定受益人N中的出生日期'],
   [({ idType }) => !idType, '请选择指定受益人N中的证件类型'],
   [({ idType, idNo }) => isWrongNumber(idType, idNo) || !fits(format.idNumber, idNo), '请选择指定受益人N中的证件号'],

@@ -28,9 +28,14 @@ export function dateLimits(item: InsureItem, today = todayText()): { earliest: s
 /** A date with a window always holds one. */
 export const hasWindow = (item: InsureItem) => isKind(item, control.date) && windowOf(item) !== undefined
 
+/** An id that ends can't be chosen to end before tomorrow. */
+export const isOver = (end = '', today = todayText()) => end.length > 1 && end <= today
+
 /** Days go by while an application lies open or saved: this one can't be chosen any more. */
-export const hasPassed = (item: InsureItem, today = todayText()) =>
-  hasWindow(item) && item.subValue !== '' && item.subValue < dateLimits(item, today).earliest
+export function hasPassed(item: InsureItem, today = todayText()) {
+  if (behaves(item, behaviour.longTerm)) return isOver(item.subValue, today)
+  return hasWindow(item) && item.subValue !== '' && item.subValue < dateLimits(item, today).earliest
+}
 
 /** An id, of a person in the form or of a beneficiary. */
 export interface Id {

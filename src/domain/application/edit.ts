@@ -9,8 +9,7 @@ export type FormStep =
   | [what: 'dialog', text: string, emptied?: InsureItem]
   /** The product is to be priced anew, with `rematch` once the occupation has been matched against its classes. */
   | [what: 'recompute', rematch: boolean]
-  /** The trial panel is told the birthday for its age ranges, or a choice of social security. */
-  | [what: 'ageRanges', birthday: string]
+  /** The trial panel is told a choice of social security. */
   | [what: 'socialSecurity', position: number]
   /** The banks for this way to pay are to be asked for. */
   | [what: 'banks', payType: string]

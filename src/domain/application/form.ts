@@ -25,6 +25,8 @@ export interface InsureForm {
   reopened: boolean
   /** Stops the sale while it isn't empty. */
   computeTip: string
+  /** The day of the last price, and of the birthdays between which the product can be had. */
+  pricedOn: string
   /** The last trial priced the product for these ages. */
   istrialSuccess: boolean
   /** The occupation is one that the product accepts; `zyStr` says why not. */
@@ -39,6 +41,7 @@ export const emptyForm = (): InsureForm => ({
   insuredId: '',
   reopened: false,
   computeTip: '',
+  pricedOn: '',
   istrialSuccess: false,
   zyAdopt: true,
   zyStr: '',

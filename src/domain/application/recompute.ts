@@ -1,14 +1,12 @@
-import { todayText } from '../age'
-import { sameCode } from '../codes'
+import { plainDay, todayText } from '../age'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
 import { correctAmounts } from '../trial/amounts'
 import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { applyReply, trialRequest } from '../trial/exchange'
-import { mainPairs } from '../trial/layout'
 import { ridersOf } from '../trial/panel'
-import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
-import { isWaiver, takenWaivers } from '../trial/riders'
+import { parameterType, type Product, type RiskItem, type RiskParameter, type TrialReply } from '../trial/product'
+import { chooseAgeRanges, isWaiver, takenWaivers } from '../trial/riders'
 import type { FormStep } from './edit'
 import type { InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -25,33 +23,30 @@ function chooseNamed(parameter: RiskParameter, name: string) {
 }
 
 /**
- * Lets the product follow applicant and insured before it is priced anew. `changed` is the field that the agent has
- * edited; there is none when the trial panel asks.
+ * Whether a change of persons asks for a new price. `changed` is the field that the agent has edited; there is none when
+ * the trial panel asks.
  */
-export function followPersons(form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] {
-  const { productInfo: product } = form
-  const persons = personsOf(form)
-  const { applicant, insured, isWaived } = persons
-  if (changed && isWithoutEffect(form, changed, persons)) return []
+export const followPersons = (form: InsureForm, changed?: InsureItem, rematch = false): FormStep[] =>
+  changed && isWithoutEffect(form, changed) ? [] : [['recompute', rematch]]
 
-  const waivers = isWaived ? ridersOf(product).filter(isWaiver) : []
-  const ofApplicant = waivers.flatMap((rider) => parametersOf(rider, parameterType.applicantSex))
-  const ofInsured = [
-    ...mainPairs(product).filter(({ type }) => sameCode(type, parameterType.insuredSex)),
-    ...ridersOf(product).flatMap((rider) => parametersOf(rider, parameterType.insuredSex)),
-  ]
-  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))
+/** Nobody sees these choices here: they follow the persons of the form. */
+function describePersons(product: Product, { applicant, insured, isWaived }: Persons, today: string) {
+  const riders = ridersOf(product)
+  const sexesIn = (risks: (RiskItem | undefined)[], type: number) => risks.flatMap((risk) => parametersOf(risk, type))
+  const ofInsured = sexesIn([product.mainRisk, ...riders], parameterType.insuredSex)
+  const ofApplicant = isWaived ? sexesIn(riders.filter(isWaiver), parameterType.applicantSex) : []
   ofInsured.forEach((parameter) => chooseNamed(parameter, insured.sex))
-
-  const ranges: FormStep[] = insured.birthday ? [['ageRanges', insured.birthday]] : []
-  return [...ranges, ['recompute', rematch]]
+  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))
+  if (insured.birthday) chooseAgeRanges(product, insured.birthday, today)
 }
 
 /**
  * Who only pays for another person changes nothing, as long as they were and are old enough. With any premium waiver the
  * health notice asks them as well: what somebody else has said there mustn't stay.
  */
-function isWithoutEffect({ computeTip, productInfo }: InsureForm, { label }: InsureItem, persons: Persons) {
+function isWithoutEffect(form: InsureForm, { label }: InsureItem) {
+  const { computeTip, productInfo } = form
+  const persons = personsOf(form)
   const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
   const onlyPays = !persons.insuredIsApplicant && !takenWaivers(productInfo).length
   return isOfPayer && onlyPays && computeTip !== tooYoung && !applicantFault(productInfo, persons)
@@ -88,13 +83,14 @@ export function prepareTrial(form: InsureForm, today = todayText()) {
   const { productInfo: product } = form
   const persons = personsOf(form, today)
   const { birthday, insureBirthday } = birthdaysOf(product, persons)
+  describePersons(product, persons, today)
 
   const fault = pensionFault(product, persons) || applicantFault(product, persons)
   if (fault) {
     form.computeTip = fault
     return { steps: tell('toast', fault) }
   }
-  if (birthday && !isInsurable(product, birthday)) {
+  if (birthday && form.pricedOn === today && !isInsurable(product, birthday)) {
     // Only the age stands in the way now, whatever the last trial said.
     Object.assign(form, { computeTip: '', istrialSuccess: false })
     return { steps: tell('toast', '年龄不在投保范围内') }
@@ -111,16 +107,22 @@ export function prepareTrial(form: InsureForm, today = todayText()) {
 export type FormRequest = NonNullable<ReturnType<typeof prepareTrial>['request']>
 
 /** Takes the price over that was asked for with this birthday. */
-export function takePrice(form: InsureForm, reply: TrialReply, { birthday = '' }: Birthdays): FormStep[] {
+export function takePrice(
+  form: InsureForm,
+  reply: TrialReply,
+  { birthday = '' }: Birthdays,
+  today = todayText(),
+): FormStep[] {
   const { productInfo: product } = form
-  // Who can be insured stays as the form found it.
-  const { minBirthday, maxBirthday } = product
+  // Who can be insured stays as the form found it, until another day.
+  const limits = form.pricedOn === today ? product : reply.productRateVO
+  const [minBirthday, maxBirthday] = [limits.minBirthday, limits.maxBirthday].map((day) => plainDay(day))
   const { computeTip, dialog } = applyReply(product, reply)
   const riskClauses = product.riskClauses?.filter(
     ({ clauseName }, index, all) => all.findIndex((clause) => clause.clauseName === clauseName) === index,
   )
   Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses })
-  Object.assign(form, { computeTip, istrialSuccess: true })
+  Object.assign(form, { computeTip, istrialSuccess: true, pricedOn: today })
   return [...tell('dialog', dialog), ...tell('toast', reply.validateMsg)]
 }
 

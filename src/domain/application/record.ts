@@ -1,9 +1,11 @@
+import { todayText } from '../age'
 import { sameCode, type Code } from '../codes'
 import { productRule } from '../productRules'
 import { isOthers, personsKey, type SentApplications } from '../submission/sent'
 import type { Product } from '../trial/product'
 import { concernsRenewal } from '../trial/renewal'
 import { draftBeneficiaries, submittedBeneficiaries } from './beneficiaries'
+import { hasPassed } from './dates'
 import { fieldOf, itemsOf, valueOf } from './form'
 import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
 import { regularMatch } from './formats'
@@ -79,11 +81,23 @@ export function applicationRecord(form: InsureForm, isShowAmount: Code = ''): Ap
 }
 
 /** Leaves the application where the pages behind the form look for it. */
-export function handOver({ productInfo }: InsureForm, record: ApplicationRecord, storage: Storage) {
+export function handOver({ productInfo, pricedOn }: InsureForm, record: ApplicationRecord, storage: Storage) {
   storage.set('showRiskInfo', String(concernsRenewal(productInfo)))
+  storage.set('pricedOn', pricedOn)
   storage.set('insureInfoData', JSON.stringify(record))
   storage.set('clientData', productInfo.clientData ?? '')
   storage.set('riskClauses', JSON.stringify(productInfo.riskClauses ?? []))
+}
+
+/** What days that have gone by since it was priced have made of an application; nothing when it can still go out. */
+export function outdatedBy(record: ApplicationRecord, pricedOn: string, today = todayText()) {
+  const passed = record.apiInsuredDataList1.find((item) => hasPassed(item, today))
+  if (passed) return `${passed.moduleName}中的${passed.name}已过`
+  const agesOn = (day: string) => {
+    const { applicant, insured } = personsOf(record, day)
+    return `${applicant.age}/${insured.age}`
+  }
+  return pricedOn && agesOn(pricedOn) !== agesOn(today) ? '投保人或被保人的年龄已变' : ''
 }
 
 /** The product's own notice, or the page on which the application is reviewed. */

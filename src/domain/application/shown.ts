@@ -81,9 +81,9 @@ export function fillPresets(form: InsureForm, today?: string) {
   }
 }
 
-/** A day that has passed moves on, which the agent is told. */
+/** A start that has passed moves on, which the agent is told. */
 export function renewDay(form: InsureForm): Fault | undefined {
-  const item = itemsOf(form).find((item) => hasPassed(item) && isShown(form, item))
+  const item = itemsOf(form).find((item) => hasWindow(item) && hasPassed(item) && isShown(form, item))
   if (!item) return
   fill(item, dateLimits(item).earliest)
   return { text: `${item.name}已过，现改为${item.subValue}`, at: item }

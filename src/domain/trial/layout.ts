@@ -2,7 +2,7 @@ import { sameCode } from '../codes'
 import { goesBeyondBasicPart, isBeyondBasicPart, isTermFixed } from './basicPart'
 import { isOn, parametersOf, paysAtOnce } from './choices'
 import { isTaken, modes, ridersOf, type Panel } from './panel'
-import { amountType, parameterType, type Product, type RiskItem, type RiskParameter } from './product'
+import { amountType, parameterType, type RiskItem, type RiskParameter } from './product'
 
 /** A parameter is a list to pick from, a pair of options side by side, or the text of its only option. */
 export type Control = 'list' | 'pair' | 'text'
@@ -23,9 +23,6 @@ function riderControl({ mode }: Panel, { optionList }: RiskParameter) {
 
 export const controlOf = (panel: Panel, risk: RiskItem, parameter: RiskParameter) =>
   risk === panel.product.mainRisk ? mainControl(parameter) : riderControl(panel, parameter)
-
-/** The main risk's pairs, shown or not. */
-export const mainPairs = ({ mainRisk }: Product) => parametersOf(mainRisk).filter((it) => mainControl(it) === 'pair')
 
 const drawingOrder: Control[] = ['list', 'pair', 'text']
 

@@ -1,4 +1,4 @@
-import { getAge, todayText } from '../age'
+import { getAge } from '../age'
 import { sameCode } from '../codes'
 import { insurerRule } from '@/insurers'
 import { choose, chooseAt, isOn, parametersOf } from './choices'
@@ -82,7 +82,7 @@ export function mirrorTwin({ mode, product }: Panel, rider: RiskItem, changed: R
 }
 
 /** The riders' age ranges follow a birthday. Where ranges overlap, both are marked and the later one is shown. */
-export function chooseAgeRanges(product: Product, birthday: string, today = todayText()) {
+export function chooseAgeRanges(product: Product, birthday: string, today: string) {
   if (!insurerRule(product.insOrganCodeId).ridersByAge) return
   const age = getAge(birthday, today)
   for (const parameter of ridersOf(product).flatMap((rider) => parametersOf(rider))) {

@@ -77,8 +77,6 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
         return page.tell(step[1]).then(() => step[2] && empty(step[2]))
       case 'recompute':
         return step[1] ? follow(matchOccupation(form)) : premium.recompute()
-      case 'ageRanges':
-        return panel.value?.selectAgeRangIndex(step[1])
       case 'socialSecurity':
         return panel.value?.changeIsInsure(step[1])
       case 'banks':
@@ -126,8 +124,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
     else presetBirthday(form)
     fillPresets(form)
     confirming.value = Boolean(product.insureConfirm)
-    if (form.reopened) follow(followPersons(form))
-    else premium.recompute()
+    premium.recompute()
     const isPayTypeChosen = fieldOf(form, 'payType')?.selIndex !== undefined
     keep()
     if (isPayTypeChosen && insurerRule(insurer).banksByPayType) {

@@ -1,6 +1,5 @@
 import { useSending } from '@/components/underwriting/useSending'
-import { hasPassed } from '@/domain/application/dates'
-import type { ApplicationRecord } from '@/domain/application/record'
+import { outdatedBy, type ApplicationRecord } from '@/domain/application/record'
 import type { Code } from '@/domain/codes'
 import { submissionBody } from '@/domain/submission/body'
 import type { NextStep } from '@/domain/submission/reply'
@@ -19,9 +18,9 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
   const leadOn = useNextStep(page, insurer)
 
   async function prepare() {
-    const passed = record.apiInsuredDataList1.find((item) => hasPassed(item))
-    if (passed) {
-      page.tell(`${passed.name}已过，请返回投保信息页面，点击“下一步”更新`)
+    const outdated = outdatedBy(record, sale.pricedOn.read())
+    if (outdated) {
+      page.tell(`${outdated}，请返回投保信息页面，点击“下一步”更新`)
       return false
     }
     if (!mobile.passes()) return false

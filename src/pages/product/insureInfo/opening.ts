@@ -22,24 +22,17 @@ export interface Opening {
   droppedWaiver?: string
 }
 
-/** Limits come with slashes or a time. */
-function withPlainDates(product: Product): Product {
-  const { birthday, minBirthday, maxBirthday } = product
-  return {
-    ...product,
-    birthday: formatDate(birthday),
-    minBirthday: formatDate(minBirthday),
-    maxBirthday: formatDate(maxBirthday),
-  }
-}
-
 /** The product as its page priced it, without the waivers: whom they cover is known only here. */
 function newApplication(): Opening | undefined {
   const product = sale.productInfo1.read() as Product | undefined
   if (!product) return undefined
   const waivers = takenWaivers(product)
   for (const waiver of waivers) waiver.insured = 0
-  return { product: withPlainDates(product), insuredId: '', droppedWaiver: waivers[0]?.riskId }
+  return {
+    product: { ...product, birthday: formatDate(product.birthday) },
+    insuredId: '',
+    droppedWaiver: waivers[0]?.riskId,
+  }
 }
 
 function savedApplication(): Opening | undefined {
@@ -59,7 +52,7 @@ function savedApplication(): Opening | undefined {
     outerLink,
     insOrganCodeId: organCode,
   }
-  return { product: withPlainDates(product), insuredId: id, items: apiInsuredItemList }
+  return { product, insuredId: id, items: apiInsuredItemList }
 }
 
 /** Nothing when the page was opened without what it needs. */
