@@ -314,10 +314,11 @@ describe('"下一步"', () => {
     const { computeResult } = page.form.productInfo
     vi.setSystemTime(new Date(2027, 0, 3, 9))
     await page.submission.next()
+    await page.submission.next()
+    const passed = ['投保人信息中的证件有效期止期已过，请重新选择', '保单信息中的保单生效日已过，现改为2027-01-04']
+    expect(told()).toEqual(passed)
     // The new price brings its clauses unread.
     agree(page)
-    await page.submission.next()
-    expect(told()).toEqual(['保单生效日已过，现改为2027-01-04', expect.stringContaining('证件有效期止期已过')])
     const end = page.find('appntIdExpDate')
     enter(page.fields.lineOf(end), end, '2036-01-01')
     await page.submission.next()

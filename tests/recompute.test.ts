@@ -44,6 +44,14 @@ describe('a change of persons', () => {
 describe('the request of a trial', () => {
   const ask = (form: InsureForm) => prepareTrial(form, today)
 
+  test('tells one insurer’s riders the age of the day on which it goes out', () => {
+    const ages = parameter(parameterType.choice, ['0-40', '41-60'], '年龄')
+    const { form, set } = formWith([], { insOrganCodeId: 8091, additionalRiskList: [risk([ages])] })
+    set({ insuredBirthday: '1985-06-16' })
+    const chosenOn = (day: string) => [prepareTrial(form, day), chosen(ages)][1]
+    expect(['2026-06-15', '2026-06-16'].map(chosenOn)).toEqual([['0-40'], ['41-60']])
+  })
+
   test.each([
     ['子女:32', 0, { birthday: '2020-01-02', insureBirthday: '1990-05-06' }],
     [self, 0, { birthday: '1990-05-06' }],

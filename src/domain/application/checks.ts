@@ -1,7 +1,6 @@
 import { getAge } from '../age'
 import { consentFault, consentPlace, type Consent } from './agreements'
 import { beneficiariesFault } from './beneficiaryChecks'
-import { hasPassed } from './dates'
 import { itemsOf, sectionOf, type Fault, type InsureForm, type Storage } from './form'
 import { control, isKind, type InsureItem } from './items'
 import { personalFault } from './personChecks'
@@ -65,7 +64,6 @@ function keepMobile(mobile: string, storage: Storage) {
 function itemFault(item: InsureItem, { form, today }: Submission) {
   if (isKind(item, control.text)) return textFault(form, item)
   if (item.isRequired && !item.subValue) return `${item.moduleName}中的${item.name}不能为空`
-  if (hasPassed(item, today)) return `${item.moduleName}中的${item.name}已过，请重新选择`
   const isMinor = item.label === 'appntBirthday' && item.subValue && getAge(item.subValue, today) < 18
   return isMinor && '投保人年龄不能小于18岁'
 }

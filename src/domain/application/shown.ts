@@ -81,10 +81,11 @@ export function fillPresets(form: InsureForm, today?: string) {
   }
 }
 
-/** A start that has passed moves on, which the agent is told. */
+/** A start that has passed moves on, the end of an id goes. The agent is told. */
 export function renewDay(form: InsureForm): Fault | undefined {
-  const item = itemsOf(form).find((item) => hasWindow(item) && hasPassed(item) && isShown(form, item))
+  const item = itemsOf(form).find((item) => hasPassed(item) && isShown(form, item))
   if (!item) return
-  fill(item, dateLimits(item).earliest)
-  return { text: `${item.name}已过，现改为${item.subValue}`, at: item }
+  fill(item, hasWindow(item) ? dateLimits(item).earliest : '')
+  const change = item.subValue ? `现改为${item.subValue}` : '请重新选择'
+  return { text: `${item.moduleName}中的${item.name}已过，${change}`, at: item }
 }

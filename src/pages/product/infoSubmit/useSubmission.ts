@@ -20,7 +20,7 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
   async function prepare() {
     const outdated = outdatedBy(record, sale.pricedOn.read())
     if (outdated) {
-      page.tell(`${outdated}，请返回投保信息页面，点击“下一步”更新`)
+      page.tell(`${outdated}，请返回“填写投保信息”，点击“下一步”更新`)
       return false
     }
     if (!mobile.passes()) return false
