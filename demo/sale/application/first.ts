@@ -1,3 +1,4 @@
+import { addDays, todayText } from '../../../src/domain/age.ts'
 import type { ServedItem } from '../../../src/domain/application/items.ts'
 import { choiceValue, codeOf } from '../../../src/domain/application/values.ts'
 import { sumMoney } from '../../../src/domain/money.ts'
@@ -79,7 +80,8 @@ function answer({ label, defValue, optValue, dataType }: ServedItem, applicant: 
   if (/AccNo$/i.test(label)) return '6222021001116245702'
   if (defValue) return String(defValue)
   if (options.length) return choiceValue(options[0])
-  if (dataType === 4) return timeText().slice(0, 10)
+  // The first day on which a policy can begin.
+  if (dataType === 4) return addDays(todayText(), 1)
   if (dataType === 7) return place
   return dataType === 5 ? occupation : ''
 }
