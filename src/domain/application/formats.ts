@@ -26,8 +26,8 @@ export const isRightName = (name: string) => /^(?=..)[\u4e00-\u9fa5]+(·[\u4e00-
 export const tellsPerson = (idType = '') => codeOf(idType) === '0' || idType.includes('户口')
 
 /**
- * Whether an id of this type can't have the number, wherever that comes from. Nor has a right one been accepted as long
- * as it hasn't told the birthday.
+ * Whether an id of this type can't have the number, wherever that comes from. `birthday` is the one beside it: a number
+ * that was refused when it was entered hasn't told its own.
  */
 export const isWrongNumber = (idType?: string, idNo = '', birthday = getBirthDay(idNo)) =>
   tellsPerson(idType) && idNo !== '' && !(validateCardNo(idNo) && getBirthDay(idNo) === birthday)
