@@ -8,7 +8,7 @@ import type { InsureItem } from '@/domain/application/items'
 import type { ApplicationRecord } from '@/domain/application/record'
 import type { SavedApplication } from '@/domain/application/saved'
 import { typeAmount } from '@/domain/trial/changes'
-import { choose, isSinglePayment, parametersOf } from '@/domain/trial/choices'
+import { choose, chosenOption, isSinglePayment, parametersOf } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { parameterType, type Product } from '@/domain/trial/product'
 import { coversApplicant } from '@/domain/trial/riders'
@@ -158,15 +158,17 @@ describe('a saved application', () => {
   test('without sex and birthday is priced for whom the id number tells', async () => {
     await reopen()
     const saved = storage.read<SavedApplication>('insuredInfo')!
-    const values: Record<string, string> = { appntIdNo: idNumber, appntSex: '', appntBirthday: '' }
+    const values: Record<string, string> = { appntIdNo: '110101199003070046', appntSex: '', appntBirthday: '' }
     const apiInsuredItemList = saved.apiInsuredItemList.map((item) => ({
       ...item,
       defValue: values[item.label] ?? item.defValue,
     }))
     storage.write('insuredInfo', { ...saved, apiInsuredItemList })
     const { find } = await open('?pageType=1')
-    expect([find('appntSex').defValue, find('appntBirthday').subValue]).toEqual(['男', '1990-03-07'])
-    expect(sentTo('productComputeChange')).toMatchObject([{ birthday: '1990-03-07' }])
+    expect([find('appntSex').defValue, find('appntBirthday').subValue]).toEqual(['女', '1990-03-07'])
+    const [{ birthday, mainRisk }] = sentTo('productComputeChange')
+    const [sex] = parametersOf(mainRisk, parameterType.insuredSex)
+    expect([birthday, chosenOption(sex)?.name]).toEqual(['1990-03-07', '女'])
   })
 
   test('keeps to the riders that go with a single payment', async () => {
