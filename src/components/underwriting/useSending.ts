@@ -1,7 +1,7 @@
 import { agreesToSend } from '@/components/agreesToSend'
 import { inOrders } from '@/components/saleEnd'
 import { personsOf } from '@/domain/application/persons'
-import type { ApplicationRecord } from '@/domain/application/record'
+import { outdatedBy, type ApplicationRecord } from '@/domain/application/record'
 import { sameCode, type Code } from '@/domain/codes'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
 import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
@@ -96,6 +96,8 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   async function submit() {
     if (accepted) return follow(nextTime(accepted))
+    const outdated = outdatedBy(record, sale.pricedOn.read())
+    if (outdated) return page.tell(`${outdated}，请返回“填写投保信息”，点击“下一步”更新`)
     const isReady = !prepare || ((await prepare()) && isOnTop(page))
     if (!isReady) return
     const wasLost = isLost()

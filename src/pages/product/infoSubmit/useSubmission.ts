@@ -1,5 +1,5 @@
 import { useSending } from '@/components/underwriting/useSending'
-import { outdatedBy, type ApplicationRecord } from '@/domain/application/record'
+import type { ApplicationRecord } from '@/domain/application/record'
 import type { Code } from '@/domain/codes'
 import { submissionBody } from '@/domain/submission/body'
 import type { NextStep } from '@/domain/submission/reply'
@@ -18,11 +18,6 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
   const leadOn = useNextStep(page, insurer)
 
   async function prepare() {
-    const outdated = outdatedBy(record, sale.pricedOn.read())
-    if (outdated) {
-      page.tell(`${outdated}，请返回“填写投保信息”，点击“下一步”更新`)
-      return false
-    }
     if (!mobile.passes()) return false
     const { get } = productService(page)
     return (await insurerSubmission(insurer).prepare?.(record, { storage, get, toast })) ?? true
