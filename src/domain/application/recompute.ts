@@ -5,8 +5,8 @@ import { correctAmounts } from '../trial/amounts'
 import { chooseAt, chosenOption, parametersOf } from '../trial/choices'
 import { applyReply, trialRequest } from '../trial/exchange'
 import { ridersOf } from '../trial/panel'
-import { parameterType, type Product, type RiskItem, type RiskParameter, type TrialReply } from '../trial/product'
-import { chooseAgeRanges, isWaiver, takenWaivers } from '../trial/riders'
+import { parameterType, type Product, type RiskParameter, type TrialReply } from '../trial/product'
+import { chooseAgeRanges, takenWaivers } from '../trial/riders'
 import type { FormStep } from './edit'
 import type { InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -30,13 +30,11 @@ export const followPersons = (form: InsureForm, changed?: InsureItem, rematch = 
   changed && isWithoutEffect(form, changed) ? [] : [['recompute', rematch]]
 
 /** Nobody sees these choices here: they follow the persons of the form. */
-function describePersons(product: Product, { applicant, insured, isWaived }: Persons, today: string) {
-  const riders = ridersOf(product)
-  const sexesIn = (risks: (RiskItem | undefined)[], type: number) => risks.flatMap((risk) => parametersOf(risk, type))
-  const ofInsured = sexesIn([product.mainRisk, ...riders], parameterType.insuredSex)
-  const ofApplicant = isWaived ? sexesIn(riders.filter(isWaiver), parameterType.applicantSex) : []
-  ofInsured.forEach((parameter) => chooseNamed(parameter, insured.sex))
-  ofApplicant.forEach((parameter) => chooseNamed(parameter, applicant.sex))
+function describePersons(product: Product, { applicant, insured }: Persons, today: string) {
+  for (const risk of [product.mainRisk, ...ridersOf(product)]) {
+    parametersOf(risk, parameterType.insuredSex).forEach((parameter) => chooseNamed(parameter, insured.sex))
+    parametersOf(risk, parameterType.applicantSex).forEach((parameter) => chooseNamed(parameter, applicant.sex))
+  }
   if (insured.birthday) chooseAgeRanges(product, insured.birthday, today)
 }
 
