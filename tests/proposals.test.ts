@@ -161,18 +161,39 @@ describe('a picked product', () => {
     expect([plan.entries.length, prompts.toast, picker.shown.value]).toEqual([0, notice, shown])
   })
 
-  test('stays out of the scheme for which the list was opened meanwhile', async () => {
+  test.each([
+    ['another scheme', 1],
+    ['the same one', 0],
+  ])('has no part in a list that was opened meanwhile for %s', async (_, next) => {
     navigateTo(`${pages}/contrast`)
     const { comparison, picker } = runPage(useComparison)
-    const [first, second] = comparison.schemes
-    picker.open(first)
+    const { schemes } = comparison
+    picker.open(schemes[0])
     picker.pick({ id: 'A' })
     await passed()
     picker.shown.value = false
-    picker.open(second)
+    picker.open(schemes[next])
+    picker.pick({ id: 'B' })
+    await passed()
+    await trials[0].answer(priced(100))
+    expect([schemes.flatMap(({ entries }) => entries), picker.shown.value]).toEqual([[], true])
+    await trials[1].answer(priced(200))
+    expect(schemes[next].entries.map(({ product }) => product.id)).toEqual(['B'])
+  })
+
+  test('shapes nothing once its scheme is gone', async () => {
+    navigateTo(`${pages}/contrast`)
+    const { comparison, picker, entries, addScheme, removeScheme } = runPage(useComparison)
+    addScheme()
+    const [scheme] = comparison.schemes
+    picker.open(scheme)
+    picker.pick({ id: 'A' })
+    await passed()
     await trials[0].answer(priced(100))
     await passed()
-    expect([comparison.schemes.flatMap(({ entries }) => entries), picker.shown.value]).toEqual([[], true])
+    await removeScheme(scheme)
+    await trials[1].answer(priced(100))
+    expect([comparison.schemes.length, entries.panelShown.value]).toEqual([2, false])
   })
 
   test('can come with the page’s address', async () => {
@@ -212,6 +233,19 @@ describe('when the persons change', () => {
     expect(premiums(plan.entries)).toEqual([41, 42])
     await vi.waitFor(() => expect(topPage.value!.route).toBe(viewer))
     expect(JSON.parse(decodeURIComponent(topPage.value!.query.obj)).path).toMatch(/\/book\?id=\d+$/)
+  })
+
+  test('a book that lay open overnight goes out at the prices of today', async () => {
+    const editor = await openPersonal()
+    const { plan, submit } = editor
+    await add(editor, plan, 'A')
+    plan.insured.name = '刘思远'
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: Date.now() + 86_400_000 })
+    submit()
+    await passed()
+    await trials[2].answer(priced(101))
+    await vi.waitFor(() => expect(topPage.value!.route).toBe(viewer))
+    expect(demo.proposals[0].premium).toBe('101.00')
   })
 
   test.each<[string, object | 'lost', string]>([
@@ -362,6 +396,36 @@ describe('a family', () => {
     expect(third.applicant).toBe(member.value.key)
     expect(trials.length).toBe(3)
     expect(trials[2].asked.insureBirthday).toBe(bornYearsAgo(18))
+  })
+
+  test('shows the member whose product is shaped, and the one whom a refusal means', async () => {
+    navigateTo(`${pages}/indexHome`)
+    const editor = runPage(useFamilyPlan)
+    await vi.waitFor(() => expect(editor.plan.relations.length).toBeGreaterThan(0))
+    const { plan, member, show, add: addMember, picker, entries, submit } = editor
+    await addMember()
+    const [first, second] = plan.members
+    second.name = '王秀兰'
+    picker.open(first)
+    picker.pick({ id: 'A' })
+    await passed()
+    await trials[0].answer(priced(100))
+    show(second)
+    await passed()
+    await trials[1].answer(priced(100))
+    await passed()
+    expect([entries.panelShown.value, member.value]).toEqual([true, first])
+
+    await submit()
+    expect([prompts.toast, member.value]).toEqual(['成员2:至少选择一个产品', second])
+    await add(editor, second, 'B')
+    first.sex = '女'
+    await passed()
+    await trials.at(-1)!.answer({ code: 400, message: '超限' })
+    await trials.at(-2)!.answer({ code: 400, message: '超限' })
+    show(second)
+    await submit()
+    expect([prompts.toast, member.value]).toEqual(['第1个人中第1个产品\n\r超限', first])
   })
 
   test('sends everybody’s premium, and each with the applicant and the relation', () => {

@@ -1,4 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
+import { todayText } from '@/domain/age'
 import type { Bundle } from '@/domain/proposals/entries'
 import {
   dropWaivers,
@@ -38,20 +39,18 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
   /** How many products the insured turned out to be too old or too young for. */
   let refused = 0
 
-  /** What prices depend on. */
+  /** What prices depend on. Overnight people grow older. */
   function textOf({ insured, applicant, insuredIsApplicant }: Persons) {
     const facts = [insured, applicant].flatMap((person) => [person?.birthday, person?.sex])
-    return JSON.stringify([...facts, insuredIsApplicant])
+    return JSON.stringify([...facts, insuredIsApplicant, todayText()])
   }
 
-  watch(
-    () => bundles().map((bundle) => textOf(personsOf(bundle))),
-    () => {
-      const places = bundles().flatMap((bundle) => bundle.entries.map((entry) => ({ bundle, entry })))
-      const outdated = places.filter(({ bundle, entry }) => entry.persons !== textOf(personsOf(bundle)))
-      if (outdated.length) price(outdated, 'persons')
-    },
-  )
+  function priceOutdated() {
+    const places = bundles().flatMap((bundle) => bundle.entries.map((entry) => ({ bundle, entry })))
+    const outdated = places.filter(({ bundle, entry }) => entry.persons !== textOf(personsOf(bundle)))
+    if (outdated.length) price(outdated, 'persons')
+  }
+  watch(() => bundles().map((bundle) => textOf(personsOf(bundle))), priceOutdated)
 
   /** Ends when all have a price, or none, and those that the insured is too old or too young for are gone. */
   function price(places: Place<Group>[], occasion: Occasion) {
@@ -118,7 +117,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     async add(bundle: Group, entry: PricedEntry) {
       bundle.entries.push(entry)
       await price([{ bundle, entry }], 'picked')
-      if (bundle.entries.includes(entry)) open(bundle, entry)
+      if (bundles().includes(bundle) && bundle.entries.includes(entry)) open(bundle, entry)
     },
     async remove(bundle: Group, entry: PricedEntry) {
       if (await page.ask({ text: '是否删除此产品？' })) remove(bundle, entry)
@@ -143,6 +142,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     /** Ends when no price is on its way any more, with whether all products are still there. */
     async settled() {
       const before = refused
+      priceOutdated()
       while (pricing.size) await Promise.all(pricing)
       return refused === before
     },

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { productKinds, productTypes, type CatalogueProduct } from '@/domain/catalogue'
 import type { Bundle } from '@/domain/proposals/entries'
@@ -14,10 +14,9 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
   const products = useProductList(100, 'productPlanList')
   const all = { type: productTypes[0], kind: productKinds[0], name: '' }
   const filter = reactive({ ...all })
-  const shown = ref(false)
-  let bundle: Group
-  /** The picked product is being priced. */
-  let waiting = false
+  /** For whom the list is open. What was picked is for that time only, whoever it is opened for next. */
+  const opening = shallowRef<{ bundle: Group; isPricing?: boolean }>()
+  const shown = computed({ get: () => opening.value !== undefined, set: () => (opening.value = undefined) })
 
   const query = () =>
     products.start({ modeType: filter.type.modeType, prodSort: filter.kind.prodSort, prodName: filter.name })
@@ -26,23 +25,23 @@ export function useProductPicker<Group extends Bundle<PricedEntry>>(page: Page, 
 
   const showAll = () => Object.assign(filter, all)
 
-  function open(into: Group) {
-    bundle = into
-    shown.value = true
+  function open(bundle: Group) {
+    opening.value = { bundle }
     products.retry()
   }
 
   async function pick(product: CatalogueProduct) {
+    const picking = opening.value
     // On its way out the list still takes the second of two quick taps.
-    if (waiting || !shown.value) return
-    const into = bundle
-    if (into.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
-    waiting = true
-    const entry = await entries.quote(product).finally(() => (waiting = false))
-    // Who has closed the list meanwhile, or opened it for another bundle, doesn't want it any more.
-    if (!entry || !shown.value || into !== bundle) return
-    shown.value = false
-    await entries.add(into, entry)
+    if (!picking || picking.isPricing) return
+    const { bundle } = picking
+    if (bundle.entries.some((entry) => entry.product.id === product.id)) return toast('此产品已选择')
+    picking.isPricing = true
+    const entry = await entries.quote(product).finally(() => (picking.isPricing = false))
+    // Who has closed the list meanwhile doesn't want it any more.
+    if (!entry || opening.value !== picking) return
+    opening.value = undefined
+    await entries.add(bundle, entry)
   }
 
   return { products, filter, shown, query, showAll, open, pick }

@@ -131,9 +131,10 @@ export const familyPlanFaults = (plan: FamilyPlan): Faults => [
   ...priceFaults(plan.members, (member, entry) => `第${member}个人中第${entry}个产品`),
 ]
 
-/** The first member who lacks a name or a product. */
-export const incompleteMember = (plan: FamilyPlan) =>
-  plan.members.find((member, index) => memberFaults(member, index).some(Boolean))
+/** The member whom a refusal means: the first one who lacks a name or a product, or else a price. */
+export const refusedMember = ({ members }: FamilyPlan) =>
+  members.find((member, index) => memberFaults(member, index).some(Boolean)) ??
+  members.find(({ entries }) => entries.some(({ tip }) => tip !== ''))
 
 export function familyPlanRequest(plan: FamilyPlan): BookRequest {
   const users = plan.members.map((member) => {

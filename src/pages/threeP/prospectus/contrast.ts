@@ -37,7 +37,7 @@ export function useComparison(page: Page) {
 
   async function removeScheme(scheme: Bundle<PricedEntry>) {
     if (!(await page.ask({ text: '是否删除此方案？' }))) return
-    comparison.schemes.splice(comparison.schemes.indexOf(scheme), 1)
+    comparison.schemes = comparison.schemes.filter((other) => other !== scheme)
   }
 
   return { comparison, entries, picker, addScheme, removeScheme, submit }

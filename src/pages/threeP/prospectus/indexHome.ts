@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
@@ -8,9 +8,9 @@ import {
   addMember,
   familyPlanFaults,
   familyPlanRequest,
-  incompleteMember,
   newFamilyPlan,
   personsOfMember,
+  refusedMember,
   removeMember,
   type Member,
   type Relation,
@@ -45,11 +45,14 @@ export function useFamilyPlan(page: Page) {
     history: '/pages/threeP/prospectus/list?type=2',
   })
 
+  // Below the panel stands whose product it shapes, also when the price has come late.
+  watch(entries.opened, (place) => place && show(place.bundle))
+
   /** A refusal only counts the members: the one whom it means comes on screen. */
   async function submit() {
     await submission.submit()
-    const incomplete = incompleteMember(plan)
-    if (incomplete) show(incomplete)
+    const refused = refusedMember(plan)
+    if (refused) show(refused)
   }
 
   async function loadRelations() {
