@@ -191,14 +191,21 @@ test('a company insures its staff, each with a plan and an occupation', async ()
   const staff = { 姓名: son.name, 身份证件号: son.idNumber, 职业: '厨师' }
   await answerInsured(form, 0, staff)
   form.add()
-  await answerInsured(form, 1, { ...staff, 姓名: mother.name, 身份证件号: mother.idNumber })
+  await answerInsured(form, 1, staff)
+  await form.submission.submit()
+  await answerInsured(form, 1, { 姓名: mother.name, 身份证件号: mother.idNumber })
   await answerInsured(form, 1, { 方案: '百万医疗方案' })
   expect(form.application.value!.insured[1].answers.occupation).toBe('')
   await form.submission.submit()
   await answerInsured(form, 1, { 职业: '会计师' })
   form.application.value!.others.email = email
   await form.submission.submit()
-  expect(told()).toEqual(['请将第2个被保人的职业填写', '请确认信息是否正确', '提交成功，开始支付。'])
+  expect(told()).toEqual([
+    '第2个被保人的身份证件号与其他被保人重复',
+    '请将第2个被保人的职业填写',
+    '请确认信息是否正确',
+    '提交成功，开始支付。',
+  ])
 
   const [body] = sentTo('tkGroup/add')
   const startDate = cover.cvaliDate.replace(/-0/g, '-')

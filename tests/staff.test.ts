@@ -132,7 +132,7 @@ describe('staff that joins', () => {
     expect(await pay('POST')).toContain('支付成功')
   })
 
-  it('isn’t sent again, unless it was refused or has changed since', async () => {
+  it('isn’t sent again, unless it was refused', async () => {
     const unit = await open('_AD', useStaffAddition)
     joinElsewhere(fourth)
     await join(unit, about(worker))
@@ -141,6 +141,9 @@ describe('staff that joins', () => {
     await unit.submit()
     expect(told().at(-1)).toContain(`提交失败人员:张伟（${fourth.idNumber}）已在保；`)
     expect(unit.joining.value.map(unit.isDone)).toEqual([true, false])
+    const isFixed = ({ answers }: (typeof unit.joining.value)[0]) =>
+      unit.lines.value.every((line) => line.isFixed!(answers))
+    expect(unit.joining.value.map(isFixed)).toEqual([true, false])
     navigateBack()
 
     await answer(unit.lines.value, unit.joining.value[1].answers, about(other))
@@ -173,16 +176,15 @@ describe('staff that joins', () => {
     await join(unit, about(worker))
     await unit.submit()
     navigateBack()
-    // Whoever has joined stays known when their row tells of somebody else.
-    await answer(unit.lines.value, unit.joining.value[0].answers, about(other))
+    await join(unit, about(other))
     await join(unit, {})
     const repeats = []
-    for (const idNumber of ['11010519491231002X', worker.idNumber, other.idNumber]) {
-      await answer(unit.lines.value, unit.joining.value[1].answers, about({ ...worker, idNumber }))
+    for (const idNumber of ['11010519491231002X', '110105491231002', worker.idNumber, other.idNumber]) {
+      await answer(unit.lines.value, unit.joining.value[2].answers, about({ ...worker, idNumber }))
       await unit.submit()
       repeats.push(told().at(-1))
     }
-    expect(repeats).toEqual(Array(3).fill('第5个被保人的身份证件号与其他被保人重复'))
+    expect(repeats).toEqual(Array(4).fill('第6个被保人的身份证件号与其他被保人重复'))
     expect(sentTo('addBatch')).toHaveLength(1)
   })
 
@@ -224,9 +226,9 @@ describe('staff that joins', () => {
     expect(topPage.value).toMatchObject({ route: pageOf(''), query: { id: policyIdOf(policy) } })
     navigateBack()
 
-    // Who is insured already was refused.
-    joinElsewhere(fourth)
+    // Who was insured before it came was refused.
     await join(unit, { ...about(fourth), 姓名: '王芳' })
+    openDialog.mockImplementationOnce(async () => (joinElsewhere(fourth), true))
     demo.answer('/addBatch', 'lost', 1)
     await unit.submit()
     expect(told().at(-1)).toBe(
@@ -244,17 +246,16 @@ describe('staff that joins', () => {
     expect(told()[0]).toBe('请确认信息是否正确')
   })
 
-  it('hasn’t joined with a plan that was chosen after the lost reply', async () => {
+  it('joins no second time with a plan that was chosen after the lost reply', async () => {
     const unit = await open('_AD', useStaffAddition)
     await join(unit, about(worker))
     demo.answer('/addBatch', 'lost', 1)
     demo.answer('/queryInfo', 'refused', 1)
     await unit.submit()
     await answer(unit.lines.value, unit.joining.value[0].answers, { 方案: '百万医疗方案', 职业: '厨师' })
-    openDialog.mockResolvedValueOnce(false)
     await unit.submit()
-    expect(told().at(-1)).toContain('请先查看保单中的人员')
-    expect(topPage.value!.route).toBe(pageOf(''))
+    expect(told().at(-1)).toBe('第4个被保人的身份证件号与其他被保人重复')
+    expect(sentTo('addBatch')).toHaveLength(1)
   })
 })
 
@@ -384,12 +385,10 @@ test('a change whose reply the app didn’t live to see is looked for before the
   openDialog.mockClear()
 
   const unit = await open('_AD', useStaffAddition)
-  const doubt = expect.stringContaining('请先查看保单中的人员')
-  expect(told()).toEqual([doubt])
   await join(unit, about(worker))
   openDialog.mockResolvedValueOnce(false)
   await unit.submit()
-  expect([told(), topPage.value!.route]).toEqual([[doubt, doubt], pageOf('')])
+  expect([told(), topPage.value!.route]).toEqual([[expect.stringContaining('请先查看保单中的人员')], pageOf('')])
   expect(sentTo('addBatch')).toEqual([])
 
   navigateBack()

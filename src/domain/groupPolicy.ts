@@ -1,7 +1,8 @@
 import { pathNames } from './application/values'
 import { fact, type Fact } from './facts/fact'
-import { getBirthDay, getSexByID, validateCardNo } from './idNumber'
+import { getBirthDay, getSexByID, idNumberInFull, validateCardNo } from './idNumber'
 import type { Amount } from './money'
+import type { FormApplication } from './productForms/application'
 import { rowAt, type Fault } from './productForms/checks'
 
 /** The product by which companies insure their staff. */
@@ -68,21 +69,33 @@ export const placeOf = (entry: StaffEntry): Place => ({
 type Numbered = Pick<StaffEntry, 'contactCerNo'>
 
 export const isSamePerson = (one: Numbered, other: Numbered) =>
-  (one.contactCerNo ?? '').toUpperCase() === (other.contactCerNo ?? '').toUpperCase()
+  idNumberInFull(one.contactCerNo ?? '') === idNumberInFull(other.contactCerNo ?? '')
 
 /** Only another id number makes another person. */
 export const isReplaced = (place: Place) => !isSamePerson(place, place.entry)
 
-/** Whoever joins can't be one of the others: the company would pay for them twice. */
-export const repeatFault = (
-  joins: Numbered,
-  others: Numbered[],
-  position: number,
-  row = position,
-): Fault | undefined =>
-  others.some((other) => isSamePerson(joins, other))
-    ? { text: `第${position + 1}个被保人的身份证件号与其他被保人重复`, at: rowAt(row, 'contactCerNo') }
-    : undefined
+/** Somebody who joins: their position among all, from 0, and their row on screen. */
+interface Joining extends Numbered {
+  position: number
+  row: number
+}
+
+export const joiningBy = ({ insured, insuredBefore = 0 }: FormApplication): Joining[] =>
+  insured.map(({ id, answers: { contactCerNo } }, index) => ({
+    contactCerNo,
+    position: insuredBefore + index,
+    row: id,
+  }))
+
+/** Whoever joins can't be insured already, nor join twice: the company would pay for them twice. */
+export function repeatFault(joining: Joining[], insured: Numbered[]): Fault | undefined {
+  const known = [...insured]
+  for (const person of joining) {
+    const text = `第${person.position + 1}个被保人的身份证件号与其他被保人重复`
+    if (known.some((other) => isSamePerson(person, other))) return { text, at: rowAt(person.row, 'contactCerNo') }
+    known.push(person)
+  }
+}
 
 export const hasWrongNumber = (place: Place) =>
   isReplaced(place) && place.contactCerNo !== '' && !validateCardNo(place.contactCerNo)
@@ -101,16 +114,17 @@ function placeFault(place: Place, position: number): Fault | undefined {
 
 /** Why the staff can't be changed so. */
 export function replacementFault(places: Place[]): Fault | undefined {
-  if (!places.some(isReplaced)) return { text: '请最少修改一位员工的身份证号!' }
+  const joining = places.flatMap((place, position) => (isReplaced(place) ? { ...place, position, row: position } : []))
+  if (!joining.length) return { text: '请最少修改一位员工的身份证号!' }
   for (const [position, place] of places.entries()) {
     const fault = placeFault(place, position)
     if (fault) return fault
-    if (!isReplaced(place)) continue
-    // Whoever leaves a place can take another one.
-    const others = places.filter((other, index) => index < position || !isReplaced(other))
-    const repeated = repeatFault(place, others, position)
-    if (repeated) return repeated
   }
+  // Whoever leaves a place can take another one.
+  return repeatFault(
+    joining,
+    places.filter((place) => !isReplaced(place)),
+  )
 }
 
 /** Who leaves, each followed by who takes over their plan and occupation. */

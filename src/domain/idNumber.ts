@@ -23,6 +23,13 @@ function hasCheckDigit(idNumber: string) {
   return sum === 1
 }
 
+/** The number as it is written today, whoever has written it: the old ones lack the century and the last digit. */
+export function idNumberInFull(idNumber: string) {
+  if (!isOld(idNumber)) return idNumber.toUpperCase()
+  const digits = `${idNumber.slice(0, 6)}19${idNumber.slice(6)}`
+  return digits + [...'0123456789X'].find((last) => hasCheckDigit(digits + last))
+}
+
 /** 1 for a valid number, 0 for any other text. */
 export function validateCardNo(idNumber: string): 0 | 1 {
   const valid =

@@ -1,3 +1,4 @@
+import { joiningBy, repeatFault } from '@/domain/groupPolicy'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { sumMoney } from '@/domain/money'
 import { coverDays, type FormApplication, type Insured } from '@/domain/productForms/application'
@@ -135,6 +136,7 @@ const staffWelfare: FormOf = (product) => {
     checks: [
       applicantFilled,
       insuredFilled,
+      (application) => repeatFault(joiningBy(application), []),
       emailGiven,
       applicantFormats('certiNo'),
       contactNumber,

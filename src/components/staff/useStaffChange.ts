@@ -49,35 +49,36 @@ export function useStaffChange<Reply>(
 ) {
   const insuredId = page.query.id
   const { guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
-  const isLost = () => openStaffChanges.read()?.includes(insuredId) ?? false
-  const { looksFirst } = useAttempts(page, doubt, isLost)
-  // The app may have ended before the reply came. This page shows the staff as it is by now.
-  page.onLoad(() => void (isLost() && page.tell(doubt.text, '提示')))
+  /** The app may end before the reply comes: the next submission, from whatever page, has to know of this one. */
+  const isOpen = () => openStaffChanges.read()?.includes(insuredId) ?? false
+  const { looksFirst } = useAttempts(page, doubt, isOpen)
+  /** What became of the last submission from this page isn't known. */
+  let isLost = false
 
-  function keep(...open: string[]) {
-    const others = openStaffChanges.read()?.filter((id) => id !== insuredId) ?? []
-    openStaffChanges.write([...others, ...open])
+  function settle() {
+    isLost = false
+    openStaffChanges.write((openStaffChanges.read() ?? []).filter((id) => id !== insuredId))
   }
 
   async function request(body: object) {
-    keep(insuredId)
+    isLost = true
+    if (!isOpen()) openStaffChanges.write([...(openStaffChanges.read() ?? []), insuredId])
     const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body), unrepeated)
     const isClear = !result || isRefusal(result) || (sameCode(result.data?.code, 200) && isAnswer(result.data.data))
     if (!isClear) throw new RequestFailure(lost)
-    keep()
+    settle()
     return result
   }
 
-  async function findLost() {
-    const data = await find()
-    if (data) keep()
+  /** What a lost reply has said, as far as the policy tells by now. */
+  async function look() {
+    const data = isOpen() ? await find() : undefined
+    if (data) settle()
     return data && { data }
   }
 
   /** Gives the service's answer; nothing when there is none, which the agent has been told. */
   async function submit({ policy, staff, about, ...change }: Change) {
-    const found = isLost() && (await findLost())
-    if (found) return found
     if (await looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
     if (!(await agreesToSend(page, { about }))) return
     const body = {
@@ -95,9 +96,9 @@ export function useStaffChange<Reply>(
       toast(reasonOf(result.data))
     } catch (error) {
       if (!(error instanceof RequestFailure)) throw error
-      return (await findLost()) ?? void (await page.tell(lost, '提示'))
+      return (await look()) ?? void (await page.tell(lost, '提示'))
     }
   }
 
-  return { isLost, submit }
+  return { isLost: () => isLost, look, submit }
 }

@@ -9,7 +9,7 @@ import { useTrial } from '@/components/trial/useTrial'
 import { askToLeave } from '@/components/underWay'
 import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
-import { groupProduct, isSamePerson, repeatFault } from '@/domain/groupPolicy'
+import { groupProduct, isSamePerson, joiningBy, repeatFault, type StaffEntry } from '@/domain/groupPolicy'
 import { sumMoney, type Amount } from '@/domain/money'
 import { newApplication, newInsured, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { insuredFilled, rowAt } from '@/domain/productForms/checks'
@@ -65,10 +65,12 @@ export function useStaffAddition(page: Page) {
   const leaving = '离开后，新增人员的保费无法在此支付。'
   const change = useStaffChange(page, '/api/tkGroup/addBatch', { leaving, isAnswer, find })
 
-  /** What the handled batches held, by person. Whoever changes afterwards is sent again. */
-  const handled = reactive(new Map<number, Answers>())
-  const isDone = ({ id, answers }: Insured) => JSON.stringify(handled.get(id)) === JSON.stringify(answers)
+  /** The staff, as the service has told it last. */
+  let staff: StaffEntry[] = []
   const joining = computed(() => application.value?.insured ?? [])
+  /** Who was accepted, by their ids. Nothing about them changes here any more. */
+  const accepted = reactive(new Set<number>())
+  const isDone = ({ id }: Insured) => accepted.has(id)
   const open = () => joining.value.filter((person) => !isDone(person))
   /** What the batches cost together. Whoever has paid doesn't come back to this page. */
   let bill: Amount
@@ -82,15 +84,17 @@ export function useStaffAddition(page: Page) {
   /** Once the policy and the plans are there. */
   function begin() {
     if (!group.policy.value || !product.value) return
+    staff = group.policy.value.insuredList ?? []
     const form = markRaw({ ...staffWelfare(product.value), insuredFacts: undefined })
     application.value = {
       ...newApplication(form, { product: product.value, query: page.query, today: todayText() }),
       insured: [],
-      insuredBefore: group.policy.value.insuredList?.length ?? 0,
+      insuredBefore: staff.length,
     }
     // Staff is asked for neither places nor id cards.
     const help = { productId: groupProduct, service, regions: async () => [], readCard() {}, changed }
-    lines.value = form.insured.map((field) => formLine(field, help))
+    const isFixed = (answers: Answers) => joining.value.some((person) => person.answers === answers && isDone(person))
+    lines.value = form.insured.map((field) => ({ ...formLine(field, help), isFixed }))
   }
   watch([group.policy, product], begin, { flush: 'sync' })
 
@@ -119,10 +123,10 @@ export function useStaffAddition(page: Page) {
 
   /** A lost reply is made up from the policy, if that has somebody new with the plan that is chosen now. */
   async function find(): Promise<Batch | undefined> {
-    const staff = (await group.ask())?.data?.insuredList ?? []
+    staff = (await group.ask())?.data?.insuredList ?? staff
     const isInsured = (answers: Answers) =>
       staff.some((entry) => isSamePerson(entry, answers) && entry.planName === answers.planCode)
-    const joined = open().filter(({ id, answers }) => !handled.has(id) && isInsured(answers))
+    const joined = open().filter(({ answers }) => isInsured(answers))
     if (!joined.length) return
     const names = (people: Insured[]) =>
       people.map(({ answers }) => `${answers.contactName}（${answers.contactCerNo}）；`).join('')
@@ -136,16 +140,11 @@ export function useStaffAddition(page: Page) {
   }
 
   /** Somebody is on the staff already, since before or from here, or was entered twice. */
-  function repeated() {
-    const staff = group.policy.value!.insuredList ?? []
-    for (const [position, person] of joining.value.entries()) {
-      if (isDone(person)) continue
-      const accepted = [...handled].filter(([id]) => id !== person.id).map(([, answers]) => answers)
-      const above = joining.value.slice(0, position).map(({ answers }) => answers)
-      const others = [...staff, ...accepted, ...above]
-      const fault = repeatFault(person.answers, others, staff.length + position, person.id)
-      if (fault) return fault
-    }
+  function repeated(entered: FormApplication) {
+    const everybody = joiningBy(entered)
+    const isKnown = ({ row }: { row: number }) => accepted.has(row)
+    const joins = everybody.filter((person) => !isKnown(person))
+    return repeatFault(joins, [...staff, ...everybody.filter(isKnown)])
   }
 
   const pay = () => navigateTo(`/pages/product/paymentTKTX?id=${page.query.id}&type=1&premiums=${bill}&AOrD=true`)
@@ -155,8 +154,13 @@ export function useStaffAddition(page: Page) {
     const batch = open()
     if (!batch.length && bill) return (await page.ask({ title: '提示', text: paymentQuestion })) && pay()
     if (!batch.length) return refuse(page, { text: '请最少新增一位员工!' })
-    const fault = insuredFilled(application.value!) ?? repeated()
+    const fault = insuredFilled(application.value!) ?? repeated(application.value!)
     if (fault) return refuse(page, fault)
+    const found = await change.look()
+    if (found) return follow(found.data, batch)
+    // By now the staff can be known better.
+    const repeat = repeated(application.value!)
+    if (repeat) return refuse(page, repeat)
     if (!(await premiums.settle()) || !isOnTop(page)) return
 
     const { form } = application.value!
@@ -177,7 +181,7 @@ export function useStaffAddition(page: Page) {
     const { succMsg, errMsg = '', endorPremium } = result
     const refused = namedIn(errMsg, batch)
     for (const person of batch) {
-      if (!refused.includes(person)) handled.set(person.id, { ...person.answers })
+      if (!refused.includes(person)) accepted.add(person.id)
     }
     const costs = Boolean(Number(endorPremium))
     if (costs) bill = bill ? sumMoney([bill, endorPremium]) : endorPremium

@@ -62,22 +62,22 @@ export function useStaffReplacement(page: Page) {
     return places.value.filter(isReplaced).every(taken) ? '人员已变更' : undefined
   }
 
+  const entered = () => ({
+    policy: group.policy.value!,
+    staff: places.value.map(({ entry }) => entry),
+    insuredList: replacements(places.value),
+    about: places.value
+      .filter(isReplaced)
+      .map(({ entry, contactName, contactCerNo }) => `${entry.contactName || filler} → ${contactName} ${contactCerNo}`)
+      .join('\n'),
+  })
+
   async function submit() {
     hideBoard()
     const fault = replacementFault(places.value)
     if (fault) return refuse(page, fault)
 
-    const reply = await change.submit({
-      policy: group.policy.value!,
-      staff: places.value.map(({ entry }) => entry),
-      insuredList: replacements(places.value),
-      about: places.value
-        .filter(isReplaced)
-        .map(
-          ({ entry, contactName, contactCerNo }) => `${entry.contactName || filler} → ${contactName} ${contactCerNo}`,
-        )
-        .join('\n'),
-    })
+    const reply = (await change.look()) ?? (await change.submit(entered()))
     if (!reply) return
     await page.tell(reply.data || '提交成功', '提示')
     returnPreviousPage()
