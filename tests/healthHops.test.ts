@@ -26,7 +26,10 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 
@@ -210,6 +213,13 @@ describe('the graded notice', () => {
 
     const { rest } = await comeBack()
     expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
+  })
+
+  test('that was left open overnight sends nothing that begins on a day gone by', async () => {
+    await concerned(await forWards())
+    vi.setSystemTime(Date.now() + 86_400_000)
+    const { rest } = await comeBack()
+    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['生效日期已过，请返回重新提交', []])
   })
 
   test('leads back to itself when the insurer refuses, with the application kept', async () => {

@@ -28,7 +28,10 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 const newestOrder = async () =>
@@ -137,6 +140,25 @@ test('the agent can fill in the whole application', async () => {
   })
   expect(openBrowser).toHaveBeenCalledOnce()
   expect(await newestOrder()).toMatchObject({ appntName: patient.name, premium: 600 })
+})
+
+test('overnight the patient can grow too old for the premium that stands there, which is told before it is sent', async () => {
+  const form = await openForm(product, '&notOnePCode=1')
+  const birthday = addYears(addDays(todayText(), 1), -60)
+  const answers = { 姓名: patient.name, 证件号: idNumber(birthday), 手机号: patient.phone, 地址: '北京' }
+  await answerApplicant(form, answers)
+  await answerOperation(form, { 选择手术类型: '普通外科手术', 方案: '方案B' })
+  await answerInsured(form, 0, { 邮箱: 'liu@example.com' })
+  agree(form)
+  const application = form.application.value!
+  application.start = addDays(todayText(), 9)
+  const shown = () => [application.applicant.applicant_i_age, application.insured[0].premium]
+  expect(shown()).toEqual(['59', 500])
+  vi.setSystemTime(Date.now() + 86_400_000)
+  openDialog.mockResolvedValueOnce(false)
+  await form.submission.submit()
+  expect(openDialog.mock.calls.map(([{ about }]) => about)).toEqual([`投保人${patient.name}\n保费760.00元`])
+  expect(shown()).toEqual(['60', 760])
 })
 
 test('an age that the plan excludes is told once, not with every further answer', async () => {

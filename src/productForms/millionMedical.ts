@@ -8,7 +8,7 @@ import {
   type Insured,
 } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
-import { ageFrom, readNumber, sentAnswers, type Answers, type Field } from '@/domain/productForms/fields'
+import { readNumber, sentAnswers, type Answers, type Field } from '@/domain/productForms/fields'
 import { clientList } from '@/domain/productForms/submission'
 import { choose, isOn, parametersOf } from '@/domain/trial/choices'
 import { parameterType, type RiskItem } from '@/domain/trial/product'
@@ -23,7 +23,7 @@ const version = { parameter: '54f5d7474f2e44ff8bdaa29e6fc8baf9', individual: '2e
 const applicant: Field[] = [
   name,
   { title: '证件类型', key: 'idType', kind: 'choice', options: namedCodes('I 身份证') },
-  idNumber(readNumber('idNo', 'age')),
+  idNumber(readNumber('idNo', 'birthday')),
   age,
   mobile('手机号码'),
   email('电子邮箱'),
@@ -32,7 +32,7 @@ const applicant: Field[] = [
 /** Whoever has no id card shows another paper, which tells neither birthday nor sex. */
 const hasCard = ({ idType }: Answers) => idType === '身份证'
 const hasOther = (answers: Answers) => !hasCard(answers)
-const readCard = readNumber('idNo', 'age', 'birthday')
+const readCard = readNumber('idNo', 'birthday')
 
 /** `isBySex`: men and women pay different premiums. Without the id card the sex is the one that is chosen. */
 const insuredFields = (isBySex: boolean): Field[] => [
@@ -54,7 +54,6 @@ const insuredFields = (isBySex: boolean): Field[] => [
     hint: '请选择出生日期',
     isAsked: hasOther,
     prices: true,
-    follow: (answers) => (answers.age = ageFrom(answers.birthday)),
   },
   {
     title: '性别',

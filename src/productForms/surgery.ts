@@ -103,11 +103,10 @@ const operation: Field[] = [
 
 /** Keeps what an id number tells under keys with the same beginning. */
 const readNumber = (beginning: string) => (answers: Answers) => {
-  const { birthday, age, gender } = toldBy(answers[`${beginning}no`]) ?? {}
+  const { birthday, gender } = toldBy(answers[`${beginning}no`]) ?? {}
   if (birthday === undefined) return
   Object.assign(answers, {
     [`${beginning}birthdate`]: birthday,
-    [`${beginning}age`]: age,
     [`${beginning}gender`]: birthday && gender,
   })
 }
@@ -136,7 +135,7 @@ const applicant: Field[] = [
     isFixed: true,
   },
   { title: '出生日期', key: 'applicant_i_birthdate', kind: 'day', hint: '请选择日期', isFixed: true },
-  { title: '年龄', key: 'applicant_i_age', isFixed: true },
+  { title: '年龄', key: 'applicant_i_age', bornOn: 'applicant_i_birthdate', isFixed: true },
   {
     title: '手机号',
     key: 'applicant_i_mobile',
@@ -169,7 +168,7 @@ const insured: Field[] = [
   { title: '证件类型', key: 'insured_no_type', kind: 'choice', options: namedCodes('15 身份证') },
   { title: '证件号', key: 'insured_no', kind: 'idNumber', follow: readNumber('insured_') },
   { title: '出生日期', key: 'insured_birthdate', kind: 'day', hint: '请选择日期', isFixed: true },
-  { title: '年龄', key: 'insured_age', hint: '请选择日期', isFixed: true },
+  { title: '年龄', key: 'insured_age', bornOn: 'insured_birthdate', hint: '请选择日期', isFixed: true },
   {
     title: '性别',
     key: 'insured_gender',

@@ -43,7 +43,7 @@ const lastDay: Field = {
 const applicant: Field[] = [
   name,
   { title: '证件类型', key: 'idType', kind: 'choice', options: namedCodes('01 身份证') },
-  idNumber(readNumber('idNo', 'age')),
+  idNumber(readNumber('idNo', 'birthday')),
   age,
   mobile('手机号码'),
   email('电子邮箱'),
@@ -77,7 +77,7 @@ const insuredFields = (product: Product): Field[] => [
     options: namedCodes('01 身份证 | 02 户口本'),
     follow: (answers) => (answers.idNo = ''),
   },
-  idNumber(readNumber('idNo', 'age', 'birthday', 'gender')),
+  idNumber(readNumber('idNo', 'birthday', 'gender')),
   { title: '出生日期', key: 'birthday', kind: 'day', hint: '自动填写', isFixed: true },
   age,
   { title: '性别', key: 'gender', kind: 'choice', options: namedCodes('0 男 | 1 女'), isFixed: true },

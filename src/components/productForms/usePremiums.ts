@@ -62,6 +62,9 @@ export function usePremiums(page: Page, application: () => FormApplication | und
 
   /** Waits for the prices under way, and asks for the missing ones again. Tells whether everybody has theirs. */
   async function settle() {
+    const { form, insured } = application()!
+    // Overnight people grow older, which changes what the table says.
+    if (form.tariff) insured[0].premium = form.tariff(application()!).premium
     repeat()
     const pricing = asked().flatMap((trial) => trial.settled() ?? [])
     if (pricing.length) await page.during(Promise.all(pricing))

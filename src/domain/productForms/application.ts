@@ -5,7 +5,7 @@ import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
 import { chooseAt, chosenOption, parametersOf, paysMonthly } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
-import { chosenPosition, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
+import { chosenPosition, fillInAges, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
 
 /** An application in progress. */
 export interface FormApplication {
@@ -141,14 +141,23 @@ export const premiumUnit = ({ insured: [first] }: { insured: Pick<Insured, 'pric
 
 export const endOfCover = ({ form, start }: FormApplication) => addDays(start, form.cover.days)
 
+export function renewAges({ form, applicant, insured }: FormApplication) {
+  fillInAges(form.applicant, applicant)
+  for (const { answers } of insured) fillInAges(form.insured, answers)
+}
+
 /** Days go by while a form lies open: a start of cover that can't be any more moves on, which the agent is told. */
 export function renewStart(application: FormApplication) {
-  const { from, titles } = application.form.cover
-  const earliest = addDays(todayText(), from[0])
-  if (application.start >= earliest) return
-  application.start = earliest
-  return `${titles.start}已过，现改为${coverDays(application).cvaliDate}`
+  const { form, start } = application
+  if (!hasPassed(form, start)) return
+  application.start = earliestStart(form)
+  return `${form.cover.titles.start}已过，现改为${coverDays(application).cvaliDate}`
 }
+
+const earliestStart = ({ cover }: ProductForm) => addDays(todayText(), cover.from[0])
+
+/** Whether the cover can't begin on that day any more, however it is written. */
+export const hasPassed = (form: ProductForm, start: string) => addDays(start, 0) < earliestStart(form)
 
 /** A date as some services write it: "2025-1-1". */
 export const unpadded = (date: string) => date.replace(/-0/g, '-')

@@ -30,6 +30,8 @@ interface Common {
   prices?: true | 'search'
   /** What a new answer does to the others, maybe with what a service knows. */
   follow?: (answers: Answers, service: Service) => unknown
+  /** An age: the answer that holds the birthday. It grows with the days. */
+  bornOn?: string
   /** What the agent is told of a new answer. */
   advise?: (answers: Answers) => string | undefined
   /** What the applicant's answer is refused with if it is wrong. Without it a wrong id number is only marked. */
@@ -154,11 +156,16 @@ export const sentAnswers = (fields: Field[], answers: Answers): Answers =>
   )
 
 /** Children in their first year count as one year old. */
-export const ageFrom = (birthday: string) => (birthday ? String(Math.max(1, getAge(birthday))) : '')
+const ageFrom = (birthday = '') => (birthday ? String(Math.max(1, getAge(birthday))) : '')
+
+/** Works the ages out, as they are today. */
+export function fillInAges(fields: Field[], answers: Answers) {
+  for (const { key, bornOn } of fields) if (bornOn) answers[key] = ageFrom(answers[bornOn])
+}
 
 /** Takes what an id number tells, once it is right, over into the answers with these keys. */
 export const readNumber =
-  (numberKey: string, ...keys: ('age' | 'birthday' | 'gender')[]) =>
+  (numberKey: string, ...keys: ('birthday' | 'gender')[]) =>
   (answers: Answers) => {
     const told = toldBy(answers[numberKey])
     if (told) for (const key of keys) answers[key] = told[key]
@@ -169,5 +176,5 @@ export function toldBy(number: string) {
   const isRight = validateCardNo(number)
   if (number && !isRight) return
   const birthday = isRight ? getBirthDay(number) : ''
-  return { birthday, age: ageFrom(birthday), gender: isRight && getSexByID(number) ? '男' : '女' }
+  return { birthday, gender: isRight && getSexByID(number) ? '男' : '女' }
 }

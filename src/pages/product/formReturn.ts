@@ -3,7 +3,7 @@ import type { Offer } from '@/components/Nothing.vue'
 import { useFormSending } from '@/components/productForms/useFormSending'
 import { askToLeave } from '@/components/underWay'
 import type { Amount } from '@/domain/money'
-import { premiumUnit, totalPremium, type PersonPrice } from '@/domain/productForms/application'
+import { hasPassed, premiumUnit, totalPremium, type PersonPrice } from '@/domain/productForms/application'
 import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
 import { applicationPage } from '@/domain/trial/handoff'
@@ -52,6 +52,8 @@ export function useFormReturn(page: Page) {
     if (!application) return stop('没有待提交的投保信息', look)
     const body = resumption!.complete(application, page.query, sale)
     if (!body) return stop('没有收到保险公司的审核结果', goBack)
+    // The insurer's page can lie open overnight.
+    if (hasPassed(form!, String(body.cvaliDate))) return stop('生效日期已过，请返回重新提交', goBack)
     if (await looksFirst()) return stop('投保单可能已经提交', sendAgain)
 
     const outcome = await send(form!, body)

@@ -10,6 +10,7 @@ import {
   isAskedOf,
   newApplication,
   newInsured,
+  renewAges,
   relationsFor,
   type FormApplication,
 } from '@/domain/productForms/application'
@@ -79,6 +80,7 @@ export function useOwnForm(page: Page) {
   function changed(field: Field, answers: Answers, isFound?: boolean) {
     const { form, applicant, insured } = application.value!
     field.follow?.(answers, service)
+    renewAges(application.value!)
     const advice = field.advise?.(answers)
     if (advice) page.tell(advice, '提示')
     const isOfApplicant = answers === applicant

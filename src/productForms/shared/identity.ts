@@ -22,4 +22,11 @@ export const idNumber = (follow?: (answers: Answers) => void, isChecked?: (answe
   follow,
 })
 
-export const age: Field = { title: '年龄', key: 'age', hint: '自动填写', isFixed: true, isOptional: () => true }
+export const age: Field = {
+  title: '年龄',
+  key: 'age',
+  bornOn: 'birthday',
+  hint: '自动填写',
+  isFixed: true,
+  isOptional: () => true,
+}

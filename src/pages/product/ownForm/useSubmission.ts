@@ -7,7 +7,13 @@ import { useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
-import { premiumUnit, renewStart, totalPremium, type FormApplication } from '@/domain/productForms/application'
+import {
+  premiumUnit,
+  renewAges,
+  renewStart,
+  totalPremium,
+  type FormApplication,
+} from '@/domain/productForms/application'
 import { submissionFault, type Fault } from '@/domain/productForms/checks'
 import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
@@ -61,17 +67,20 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return ofForm.concern(application.value!, tools)
   }
 
-  async function agrees() {
+  const premium = () => totalPremium(application.value!) + premiumUnit(application.value!)
+
+  /** `read`: the premium that stood there when the agent tapped "提交". */
+  async function agrees(read: string) {
     const { form, applicant } = application.value!
     if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？' })
     const whom = `投保人${applicant[form.applicant[0].key]}`
-    const premium = totalPremium(application.value!) + premiumUnit(application.value!)
-    return form.unconfirmed || agreesToSend(page, { about: `${whom}\n保费${premium}` })
+    return (form.unconfirmed && premium() === read) || agreesToSend(page, { about: `${whom}\n保费${premium()}` })
   }
 
-  /** Why the application can't go out as it stands. A start that has passed meanwhile is renewed. */
+  /** Why the application can't go out as it stands. What has passed meanwhile is renewed. */
   function faultOf(entered: FormApplication): Fault | undefined {
     const { form, product } = entered
+    renewAges(entered)
     const unsold = renewStart(entered) || form.tariff?.(entered).fault
     if (unsold) return { text: unsold }
     const clauses = form.consent?.withoutClauses ? [] : product.riskClauses
@@ -80,6 +89,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   }
 
   async function submit() {
+    const read = premium()
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     const { form, product } = application.value!
@@ -91,7 +101,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     if (!(await premiums.settle()) || !isOnTop(page)) return
     if (await looksFirst()) return
     if (!(await passesNotice()) || !isOnTop(page)) return
-    if (!(await agrees())) return
+    if (!(await agrees(read))) return
 
     const asSent = typed()
     const outcome = await send(form, form.body(application.value!))
