@@ -94,7 +94,8 @@ export function useStaffAddition(page: Page) {
     // Staff is asked for neither places nor id cards.
     const help = { productId: groupProduct, service, regions: async () => [], readCard() {}, changed }
     const isFixed = (answers: Answers) => joining.value.some((person) => person.answers === answers && isDone(person))
-    lines.value = form.insured.map((field) => ({ ...formLine(field, help), isFixed }))
+    const required = (answers: Answers) => !isFixed(answers)
+    lines.value = form.insured.map((field) => ({ ...formLine(field, help), isFixed, required }))
   }
   watch([group.policy, product], begin, { flush: 'sync' })
 
