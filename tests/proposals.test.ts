@@ -350,6 +350,18 @@ describe('the trial panel', () => {
     await entries.close()
     expect(plan.entries[0].tip).toBe('超限')
   })
+
+  test('that is closed before the first price for the persons has failed doesn’t take the usual one for it', async () => {
+    const { plan, entries, picker } = await openPersonal()
+    picker.pick({ id: 'A' })
+    await passed()
+    await trials[0].answer(priced(100))
+    entries.open(plan, plan.entries[0])
+    entries.close()
+    await passed()
+    await trials[1].answer({ code: 400, message: '超限' })
+    expect(plan.entries[0].tip).toBe('超限')
+  })
 })
 
 describe('a family', () => {

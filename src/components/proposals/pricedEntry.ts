@@ -13,8 +13,8 @@ export interface PricedEntry extends Entry {
   /** By what is known, the insured can't have the product. */
   isOutOfAge: boolean
   /**
-   * The product as it was when it was opened or last priced, as a text that no change can reach. Empty once other
-   * persons stand for it.
+   * The product as it was when it was opened or last priced, as a text that no change can reach. Empty while its first
+   * price for the persons is on its way.
    */
   kept: string
   trial: Raw<Pick<ReturnType<typeof useTrial>, 'price' | 'settled' | 'pending'>>

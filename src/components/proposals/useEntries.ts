@@ -65,7 +65,7 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     entry.persons = textOf(persons)
     // What the agent has just chosen is the service's to judge.
     entry.isOutOfAge = occasion !== 'shaped' && isOutOfAge(entry.product, persons)
-    if (occasion === 'persons') entry.kept = ''
+    if (occasion !== 'shaped') entry.kept = ''
 
     entry.trial.price(() => {
       if (occasion === 'shaped') correctAmounts(entry.product, 'proposal').forEach((fault) => page.tell(fault))
