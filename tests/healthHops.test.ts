@@ -219,7 +219,9 @@ describe('the graded notice', () => {
     await concerned(await forWards())
     vi.setSystemTime(Date.now() + 86_400_000)
     const { rest } = await comeBack()
-    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['生效日期已过，请返回重新提交', []])
+    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['生效日期已过，请重新提交', []])
+    rest.value!.offer.run()
+    expect(topPage.value!.route).toBe(`/pages/product/${wards}`)
   })
 
   test('leads back to itself when the insurer refuses, with the application kept', async () => {

@@ -9,7 +9,7 @@ import { oneAtATime } from '@/domain/timing'
 import { applicationPage } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
 import { currentSale } from '@/handover'
-import { isOnTop, navigateBack, switchTab } from '@/navigator'
+import { isOnTop, navigateBack, returnTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { productFormRoutes, type ProductForm } from '@/productForms'
 import { toast } from '@/prompts'
@@ -37,15 +37,15 @@ export function useFormReturn(page: Page) {
   askToLeave(page, () => isAccepted && unpaid(), { leave: look.run })
 
   /** The product's form knows where its application waits, and where it goes. */
-  async function formOf(product: Product) {
-    const [route] = applicationPage(product, true).split('?')
+  async function formOf(product: Product, route: string) {
     const row = productFormRoutes.find((row) => row.route === route)
     return (await row?.load?.())?.(product)
   }
 
   async function submit(): Promise<unknown> {
     const product: Product = { id: '', ...sale.productInfo1.read() }
-    const form = await formOf(product)
+    const [formPage] = applicationPage(product, true).split('?')
+    const form = await formOf(product, formPage)
     const resumption = form?.notice?.resume
     const kept = resumption && sale[resumption.kept]
     const application = kept?.read()
@@ -53,7 +53,8 @@ export function useFormReturn(page: Page) {
     const body = resumption!.complete(application, page.query, sale)
     if (!body) return stop('没有收到保险公司的审核结果', goBack)
     // The insurer's page can lie open overnight.
-    if (hasPassed(form!, String(body.cvaliDate))) return stop('生效日期已过，请返回重新提交', goBack)
+    const beginAnew = { text: '返回投保单', run: () => returnTo(formPage) }
+    if (hasPassed(form!, String(body.cvaliDate))) return stop('生效日期已过，请重新提交', beginAnew)
     if (await looksFirst()) return stop('投保单可能已经提交', sendAgain)
 
     const outcome = await send(form!, body)
