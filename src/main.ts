@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
+import { readJson } from './domain/json'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
 import { openDebits, openStaffChanges } from './handover'
@@ -10,6 +11,7 @@ import { followBack } from './platform/back'
 import { followKeyboard } from './platform/keyboard'
 import { updater } from './platform/updater'
 import { loginPage } from './routes'
+import { userInfo, type Agent } from './session'
 import { storage } from './storage'
 import { askVersion, checkInForeground } from './update'
 
@@ -30,6 +32,11 @@ async function start() {
   // No tab of a browser takes a premium again that another one has asked for, nor changes a company's staff again.
   storage.follow(openDebits.key)
   storage.follow(openStaffChanges.key)
+  // Once another agent has signed in there, nobody goes on here as the one before.
+  storage.follow('userInfo', (text) => {
+    const { agentCode } = readJson(text) as Agent
+    if (agentCode !== userInfo().agentCode) location.reload()
+  })
 }
 start()
 

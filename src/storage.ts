@@ -22,9 +22,9 @@ export const storage = {
   },
 
   /** Keeps up with what other tabs of a browser write under a key. */
-  follow(key: string) {
+  follow(key: string, take = (value: string) => void values.set(key, value)) {
     addEventListener('storage', ({ key: written, newValue }) => {
-      if (written?.endsWith(key) && newValue !== null) values.set(key, newValue)
+      if (written?.endsWith(key) && newValue !== null) take(newValue)
     })
   },
 

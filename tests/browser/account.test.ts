@@ -73,6 +73,25 @@ test('signing out leaves the form filled in, and the next start waits', async ({
   }
 })
 
+test('nobody goes on as the agent before, once another one has signed in in a second tab', async ({ phone }) => {
+  await signIn(phone)
+  const second = await phone.context().newPage()
+  await second.goto('/')
+  await arriveAt(second, '/pages/product/index')
+  await openProfile(second)
+  await tap(second, '退出登录')
+  await tap(second, '确定')
+  await arriveAt(second, '/pages/login/login')
+  const begunAnew = phone.waitForEvent('load')
+  await type(second, '请输入账号', agents[1].agentCode)
+  await tap(second, '登录')
+
+  await begunAnew
+  await arriveAt(phone, '/pages/product/index')
+  await tap(phone, '我的')
+  await phone.getByText(agents[1].agentName).waitFor()
+})
+
 test('an update may be declined once in a run, or is forced', async ({ phone, demo }) => {
   demo.release = { version: '6.9.0', kind: 'installer' }
   await phone.reload()
