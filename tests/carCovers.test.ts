@@ -197,6 +197,17 @@ test('no cover of an earlier order goes out without its amount, where that is no
   expect(topPage.value!.route).toBe(route)
 })
 
+test('a cover on a page left open begins later, as the agent sees there', () => {
+  const { compulsory, toggleAtOnce, next } = open({ ciBeginDate: '2026-08-02' })
+  vi.setSystemTime(new Date(2026, 7, 2, 9))
+  topPage.value!.show()
+  expect(compulsory.begin).toBe('2026-08-03')
+  toggleAtOnce(compulsory)
+  vi.setSystemTime(new Date(2026, 7, 2, 11))
+  next()
+  expect([compulsory.begin, carQuote.form.read()!.ciBeginDate]).toEqual(Array(2).fill('2026-08-02 12:00:00'))
+})
+
 test('the book of charging posts keeps what was confirmed, and asks for the amount of the other cover', async () => {
   open()
   const show = ref(true)

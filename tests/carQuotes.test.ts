@@ -128,13 +128,13 @@ describe('the quote board', () => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 15, 10) })
     demo.answer('/shie/api/quote', 'lost', 1)
     const board = await openBoard(chosen(9801))
-    vi.setSystemTime(new Date(2027, 0, 3, 16, 10))
+    vi.setSystemTime(new Date(2027, 0, 2, 16, 10))
     await board.quote(board.cards[0])
     vi.useRealTimers()
     const begins = sentTo('/quote').map(({ ciBeginDate, biBeginDate }) => [ciBeginDate, biBeginDate])
     expect(begins).toEqual([
       ['2027-01-01 16:00:00', '2027-01-02'],
-      ['2027-01-03 17:00:00', '2027-01-04'],
+      ['2027-01-02 17:00:00', '2027-01-03'],
     ])
   })
 

@@ -42,8 +42,8 @@ export function quoteRequest(
   const form = insurer.carInfo ? forOwnModel(common, insurer.carInfo, covers) : common
   return withNulls({
     ...form,
-    ciBeginDate: startNow(form.ciBeginDate, form.ciDateAtOnce),
-    biBeginDate: startNow(form.biBeginDate, form.biDateAtOnce),
+    ciBeginDate: form.ciBeginDate && startNow(form.ciBeginDate, form.ciDateAtOnce),
+    biBeginDate: form.biBeginDate && startNow(form.biBeginDate, form.biDateAtOnce),
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
     extInfo: { ...insurer.extInfo, ...wishes },
     configId: insurer.defaultAccountInfo.apiConfigId,

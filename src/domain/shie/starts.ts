@@ -1,4 +1,4 @@
-import { addDays, todayText } from '../age'
+import { addDays } from '../age'
 import { timeFormat } from '../date'
 
 /** When a cover begins: tomorrow, or at once, which is at the next full hour, and from half past on one hour later. */
@@ -9,7 +9,6 @@ export function startText(atOnce: boolean, now = new Date()) {
   return `${addDays(today, Math.floor(hour / 24))} ${hour % 24}:00:00`
 }
 
-/** A start as it goes out now: hours and days may have passed since it was chosen. */
-export function startNow(begin: string | null | undefined, atOnce = false) {
-  return atOnce || (begin && begin < todayText()) ? startText(atOnce) : begin
-}
+/** A start as it stands now: hours and days may have passed since it was chosen, and a day begins at midnight. */
+export const startNow = (begin: string, atOnce = false) =>
+  atOnce || begin < startText(false) ? startText(atOnce) : begin

@@ -27,12 +27,11 @@ export interface Part {
   begin: string
 }
 
-/** A day that was chosen stays, until it is too late for it. */
 const partOf = (title: string, begin: string | null | undefined, atOnce = false): Part => ({
   title,
   isOn: Boolean(begin),
   atOnce,
-  begin: begin && !atOnce && begin > startText(false) ? begin : startText(atOnce),
+  begin: startNow(begin ?? '', atOnce),
 })
 
 /** What the insurers are to quote, and from when on. */
@@ -79,10 +78,17 @@ export function useCovers(page: Page) {
       .slice(0, 1)
       .map(({ riskCode }) => ({ coverageCode: riskCode }))
 
-  const beginOf = ({ isOn, atOnce, begin }: Part) => (isOn ? startNow(begin, atOnce) : null)
+  const beginOf = ({ isOn, begin }: Part) => (isOn ? begin : null)
+
+  /** The agent sees what goes out, also when the page lay open overnight. */
+  function renewStarts() {
+    for (const part of [compulsory, commercial]) part.begin = startNow(part.begin, part.atOnce)
+  }
+  page.onShow(renewStarts)
 
   /** The quote as it goes on: what other pages have added stays. */
   function completed(): QuoteForm {
+    renewStarts()
     const { carInfo, ...rest } = stored()
     return {
       actualValueMin: 0,
