@@ -36,7 +36,8 @@ function leaveOrder() {
   for (const role of roles)
     Object.assign(form[role], numbersOf(1), known(1, 'name address birthday email idCardEndDate'))
   const coverageList = [{ coverageCode: '10001', insuredAmount: '111' }]
-  carQuote.form.write({ ...form, coverageList, ...known(1, 'carTaxInfo ciBeginDate biBeginDate') })
+  const starts = { ...known(1, 'ciBeginDate biBeginDate'), ciDateAtOnce: true }
+  carQuote.form.write({ ...form, coverageList, ...known(1, 'carTaxInfo'), ...starts })
 }
 
 /** Types what has to be told of another one, or only what is missing. */
@@ -72,6 +73,7 @@ it.each(seeds)('a quote has one car, and one party in each role, whoever was the
   }
 
   const told = [1, 1, 1, 1]
+  let isFirstCar = true
   for (let turn = 0; turn < 4; turn++) {
     for (const [place, before] of told.entries()) {
       const n = (told[place] = 1 + random(3))
@@ -87,6 +89,8 @@ it.each(seeds)('a quote has one car, and one party in each role, whoever was the
     const { ownerInfo, applicantInfo, insuredInfo, ...car } = carQuote.form.read()!
     const sent = [car, ownerInfo, applicantInfo, insuredInfo]
     expect(sent.map(whose), JSON.stringify(sent)).toEqual(told.map((n) => [n]))
+    isFirstCar &&= told[0] === 1
+    expect(car.ciDateAtOnce).toBe(isFirstCar)
     navigateBack()
   }
 })
