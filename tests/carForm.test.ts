@@ -291,16 +291,25 @@ test.each(['dataEmit', 'type'])('the quote stays as it was when the agent gives 
   await vi.waitFor(() => expect(carQuote.form.read()).toEqual(filledForm()))
 })
 
-test.each(['typed', 'looked up'])('another car that is %s does not begin at once like the one before', async (way) => {
-  carQuote.form.write({ ...filledForm(), ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true })
+test.each(['typed', 'looked up'])('another car that is %s has none of the dates of the one before', async (way) => {
+  const starts = { ciBeginDate: '2027-01-01 15:00:00', ciDateAtOnce: true }
+  carQuote.form.write({ ...filledForm(), ...starts })
   const { form, vehicle, next } = await openForm('?dataEmit=1')
+  const { firstRegisterDate, issueDate } = form.carInfo
   Object.assign(form.carInfo, { licenseNo: '冀A54357', frameNo: 'LSVAA2180N2999999', engineNo: 'EA2' })
   if (way === 'looked up') {
     vehicle[0].helps![0].run(form.carInfo)
     await settled()
   }
   await next()
-  expect(carQuote.form.read()!.ciDateAtOnce).toBeFalsy()
+  if (way === 'typed') {
+    expect([topPage.value!.route, form.carInfo.firstRegisterDate, form.carInfo.issueDate]).toEqual([formPage, '', ''])
+    // By chance they may be the same.
+    Object.assign(form.carInfo, { firstRegisterDate, issueDate })
+    await next()
+  }
+  const sent = carQuote.form.read()!
+  expect([sent.ciBeginDate === starts.ciBeginDate, sent.ciDateAtOnce]).toEqual([false, false])
 })
 
 describe('photos', () => {

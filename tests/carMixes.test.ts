@@ -3,7 +3,7 @@ import { enter } from '@/components/rows/line'
 import { isMissing, type RuledLine } from '@/components/shie/rules'
 import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
 import { carQuote, carSettings } from '@/handover'
-import { navigateBack, navigateTo } from '@/navigator'
+import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useVehicleInfo } from '@/pages/shie/collectVehicleInfo'
 import { usePapers } from '@/pages/shie/discern/discern'
 import { coverKinds } from '../demo/cars/settings'
@@ -13,6 +13,7 @@ vi.mock('@/platform/camera', () => ({
   uniChooseImage: async ({ success }: { success: (taken: object) => void }) =>
     success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
 }))
+vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 
 beforeAll(() => signIn(startApp()).then(() => carSettings.covers.write(coverKinds as never)))
@@ -40,23 +41,25 @@ function leaveOrder() {
   carQuote.form.write({ ...form, coverageList, ...known(1, 'carTaxInfo'), ...starts })
 }
 
-/** Types what has to be told of another one, or only what is missing. */
+/** Types what has to be told of another one, or only what is missing. Dates are easily overlooked. */
 function type(lines: RuledLine<object>[], entry: object, n: number, isAnother: boolean) {
   const answers: Record<string, string> = { ...numbersOf(n), idType: n === 3 ? '30' : '1' }
   for (const line of lines) {
-    if (!line.missing || line.isAsked?.(entry) === false || !(isAnother || isMissing(line, entry))) continue
+    const isTyped = (isAnother && line.kind !== 'day') || isMissing(line, entry)
+    if (!line.missing || line.isAsked?.(entry) === false || !isTyped) continue
     const answer = answers[line.field] ?? `${n}${n}${n}`
     if (line.kind === 'choice') Object.assign(entry, { [line.field]: answer, [`${line.field}Label`]: answer })
     else enter(line, entry, answer)
   }
 }
 
+const form = '/pages/shie/collectVehicleInfo'
 const seeds = Array.from({ length: 25 }, (_, place) => place + 1)
 
 it.each(seeds)('a quote has one car, and one party in each role, whoever was there before: %i', async (seed) => {
   const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
   leaveOrder()
-  navigateTo('/pages/shie/collectVehicleInfo?dataEmit=1')
+  navigateTo(`${form}?dataEmit=1`)
   let page = runPage(useVehicleInfo)
 
   /** Photographs a paper on which not all can be read. */
@@ -75,17 +78,24 @@ it.each(seeds)('a quote has one car, and one party in each role, whoever was the
   const told = [1, 1, 1, 1]
   let isFirstCar = true
   for (let turn = 0; turn < 4; turn++) {
+    const rowsOf = (place: number) => {
+      const { groups, entry } = place
+        ? page.sections[place - 1]
+        : { groups: [page.vehicle], entry: () => page.form.carInfo }
+      return [groups.flat() as RuledLine<object>[], entry()] as const
+    }
     for (const [place, before] of told.entries()) {
       const n = (told[place] = 1 + random(3))
       const isRead = n !== before && random(2) > 0
       if (isRead && !place) await photograph(1, '3', licenceOf(n))
       else if (isRead) await photograph(place + 1, n === 3 ? '26' : '24', paperOf(n))
-      const { groups, entry } = place
-        ? page.sections[place - 1]
-        : { groups: [page.vehicle], entry: () => page.form.carInfo }
-      type(groups.flat() as RuledLine<object>[], entry(), n, n !== before && !isRead)
+      type(...rowsOf(place), n, n !== before && !isRead)
     }
     await page.next()
+    if (topPage.value!.route === form) {
+      type(...rowsOf(0), told[0], false)
+      await page.next()
+    }
     const { ownerInfo, applicantInfo, insuredInfo, ...car } = carQuote.form.read()!
     const sent = [car, ownerInfo, applicantInfo, insuredInfo]
     expect(sent.map(whose), JSON.stringify(sent)).toEqual(told.map((n) => [n]))

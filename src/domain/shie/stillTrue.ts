@@ -73,20 +73,25 @@ const shownOf = <T extends object>(record: object, empty: T, left: string[]): T 
   ...Object.fromEntries(Object.entries(record).filter(([field]) => field in empty && !left.includes(field))),
 })
 
+/** Two cars or persons hardly have a date in common: what is as it was hasn't been told anew. */
+const sameDates = (before: object, now: object) =>
+  Object.entries(now).flatMap(([field, value]) =>
+    field.endsWith('Date') && value === before[field as keyof object] ? [field] : [],
+  )
+
 /** Takes away what was told of the `known` car and persons where others were typed over them. */
 export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKind[]) {
   const empty = emptyQuoteForm()
   if (isOtherCar(known.carInfo, form.carInfo)) {
     dropUntrue(form, known.carInfo, kinds)
-    form.carInfo = shownOf(form.carInfo, empty.carInfo, [...Object.keys(unknownModel), 'tempLicenseNo'])
+    const dates = sameDates(known.carInfo, form.carInfo)
+    form.carInfo = shownOf(form.carInfo, empty.carInfo, [...Object.keys(unknownModel), 'tempLicenseNo', ...dates])
   }
   for (const part of ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const) {
     const [before, party] = [known[part], form[part]]
     if (!isOtherParty(before, party)) continue
-    // Nobody has to tell the dates, so they may be as they were.
-    const dates = (['idCardStartDate', 'idCardEndDate'] as const).filter((field) => party[field] === before[field])
     const hidden = hasContact(party) ? [] : contactFields
-    Object.assign(form, { [part]: shownOf(party, empty[part], ['email', ...dates, ...hidden]) })
+    Object.assign(form, { [part]: shownOf(party, empty[part], ['email', ...sameDates(before, party), ...hidden]) })
   }
 }
 

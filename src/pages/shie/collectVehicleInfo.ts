@@ -112,6 +112,8 @@ export function useVehicleInfo(page: Page) {
   async function next() {
     if (!(await pass())) return
     settle()
+    // The dates of the car before have gone.
+    if (!(await pass())) return
     uniteSame(form)
     const { carInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
