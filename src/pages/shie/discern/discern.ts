@@ -9,7 +9,7 @@ import { enterReading, noPapers, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
-import { $http, succeeded, wanted } from '@/http'
+import { $http, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -53,11 +53,13 @@ export function usePapers(page: Page) {
     }
   }
 
-  /** Gives nothing when the platform refused or didn't answer, which the agent has been told. */
+  /** Gives nothing when the platform refused, didn't answer or couldn't read a word, which the agent has been told. */
   async function read(kindType: string, image: string) {
     const tell = (reason: string) => page.tell(reason)
-    const reply = await succeeded($http.post(autoSarverIP + '/shie/api/ocr', { kindType, image }), undefined, tell)
-    return wanted(reply, reply?.data, tell)
+    const call = $http.post<Envelope<object>>(autoSarverIP + '/shie/api/ocr', { kindType, image })
+    const reply = await succeeded(call, undefined, tell)
+    const { data = {} } = reply ?? {}
+    return wanted(reply, Object.values(data).some(Boolean) && data, tell)
   }
 
   function remove(tile: Tile) {
