@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import {
   boughtCovers,
@@ -9,7 +9,7 @@ import {
   restoreCovers,
   type CoverRow,
 } from '@/domain/directCars/covers'
-import { startFault } from '@/domain/directCars/starts'
+import { offerFault, startFault } from '@/domain/directCars/starts'
 
 const rowOf = (rows: CoverRow[], code: string) => rows.find(({ kindCode }) => kindCode === code)!
 
@@ -104,4 +104,17 @@ it.each([
 ])('covers begin within 90 days: %j', (starts, wrong) => {
   const fault = startFault(starts, '2024-05-10')
   expect(fault).toBe(wrong && `请正确选择${wrong}的起保时间（起保时间在1-90天之内）`)
+})
+
+it.each([
+  [true, { startTimeMotor: '2024-05-10 00:00:00' }],
+  [true, { startTimeMtpl: '2024-05-09 15:00', startTimeMotor: '2024-05-11 00:00' }],
+  [false, { startTimeMtpl: '2024-05-10 00:00:00', startTimeMotor: '' }],
+  [false, { startTimeMtpl: '2024-05-10 08:30', startTimeMotor: '2024-05-10 08:30' }],
+  // How far ahead a cover begins is for the insurer to say.
+  [false, { startTimeMtpl: '2024-10-01 00:00' }],
+])('an offer has lapsed, %s: %j', (hasLapsed, covers) => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 10, 9) })
+  expect(Boolean(offerFault(covers))).toBe(hasLapsed)
+  vi.useRealTimers()
 })

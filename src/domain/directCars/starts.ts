@@ -61,18 +61,20 @@ export function overnight() {
   }
 }
 
-/**
- * What is wrong with the starts of the covers that are wanted. Today counts for the compulsory cover from midnight on, for
- * the commercial ones from a minute later.
- */
-export function startFault(covers: Starts, today = todayText(), motorFrom = `${today} 00:00`) {
-  const first = { startTimeMtpl: today, startTimeMotor: motorFrom }
+/** Today counts for the compulsory cover from midnight on, for the commercial ones from a minute later. */
+const isPast = (field: keyof Starts, start: string, today = todayText(), motorFrom = `${today} 00:00`) =>
+  start !== '' && start <= (field === 'startTimeMotor' ? motorFrom : today)
+
+/** What is wrong with the starts of the covers that are wanted. */
+export function startFault(covers: Starts, today = todayText(), motorFrom?: string) {
   const last = startAfter(today, 91)
-  const wrong = parts.findLast(({ field }) => covers[field] && (covers[field] <= first[field] || covers[field] > last))
+  const wrong = parts.findLast(({ field }) => {
+    const { [field]: start = '' } = covers
+    return isPast(field, start, today, motorFrom) || start > last
+  })
   if (wrong) return `请正确选择${wrong.name}的起保时间（起保时间在1-90天之内）`
 }
 
 /** What keeps an offer from being taken up: it holds for its starts only. */
-export const offerFault = ({ startTimeMtpl, startTimeMotor }: Covers) =>
-  startFault({ startTimeMtpl: withoutSeconds(startTimeMtpl), startTimeMotor: withoutSeconds(startTimeMotor) }) &&
-  '起保时间已过，请重新报价'
+export const offerFault = (covers: Covers) =>
+  parts.some(({ field }) => isPast(field, withoutSeconds(covers[field]))) && '起保时间已过，请重新报价'
