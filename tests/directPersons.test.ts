@@ -12,6 +12,7 @@ import { canBeUnderwritten } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { usePrices } from '@/pages/index/accurateQuotation'
+import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useInsurers } from '@/pages/index/insuranceCompany'
 import { useUnderwriting } from '@/pages/index/insurer_1'
 import { useParticipants } from '@/pages/index/participant'
@@ -433,19 +434,35 @@ describe('underwriting', () => {
     expect(sent('/zhufeng/sendUnderwrite')).toHaveLength(2)
   })
 
-  it('of insurer 7 begins with the persons as the agent left them, also if they went back', async () => {
-    const { id: quoteId } = offerOf('7')
-    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
-    const offer = runPage((page) => useOffer(page, ''))
-    await settled()
+  it('of insurer 7 begins with the persons as the agent left them, also if they went back or quoted again', async () => {
+    const { id: quoteId, record } = offerOf('7')
+    const openOffer = async () => {
+      navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+      const offer = runPage((page) => useOffer(page, '/pages/index/choicePlantedNew'))
+      await settled()
+      return offer
+    }
+    const offer = await openOffer()
     await offer.apply()
     const { form } = runPage(useUnderwriting)
     form.same.insuredIsOwner = false
     Object.assign(form.persons, { holderName: '王芳' })
     navigateBack()
+    const insuredIsAnother = ['王芳', { insuredIsOwner: false, applicantIsInsured: true }]
+    const begun = () => {
+      const { persons, same } = runPage(useUnderwriting).form
+      return [persons.holderName, same]
+    }
     await offer.apply()
-    const { persons, same } = runPage(useUnderwriting).form
-    expect([persons.holderName, same]).toEqual(['王芳', { insuredIsOwner: false, applicantIsInsured: true }])
+    expect(begun()).toEqual(insuredIsAnother)
+
+    navigateBack()
+    offer.quoteAgain()
+    runPage(useCovers)
+    // A new offer: so far the insurer knows the car alone.
+    record.carPersonInfo = {}
+    await (await openOffer()).apply()
+    expect(begun()).toEqual(insuredIsAnother)
   })
 
   test.each([

@@ -163,6 +163,7 @@ export function useCarToCover(
   }
 
   keepPersons(page, (entered) => void (quote.carPersonInfo = entered))
+  page.offer({ knownPersons: () => quote.carPersonInfo })
   page.onReady(() => void (places.areAsked && loadCities()))
   page.onShow(() => {
     const changed = directQuote.changedCar.take()

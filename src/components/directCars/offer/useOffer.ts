@@ -11,7 +11,7 @@ import { toast } from '@/prompts'
 import { homePage } from '@/routes'
 import { carService } from '@/services'
 import { shareLink } from '@/sharing'
-import { keepPersons } from '../persons/keepPersons'
+import { keepPersons, personsBelow } from '../persons/keepPersons'
 
 export type Offer = ReturnType<typeof useOffer>
 
@@ -54,7 +54,7 @@ export function useOffer(page: Page, coversPage: string) {
       const fault = offerFault(covers)
       if (fault) return page.tell(fault)
       if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
-      directQuote.offer.write({ ...offer.quote, ...(entered && { carPersonInfo: entered }) })
+      directQuote.offer.write(withPersons())
       isTakenUp = true
       navigateTo('/pages/index/insurer_1')
     }),
@@ -71,10 +71,17 @@ export function useOffer(page: Page, coversPage: string) {
     quoteAgain() {
       const isKnown = Boolean(offer.quote.carInfo.engineNo)
       const next = isKnown ? directQuote.toCover : directQuote.found
-      next.write(offer.quote)
+      next.write(withPersons())
       navigateTo(isKnown ? `${coversPage}?icod=1` : '/pages/index/perfectTravelInfo')
     },
   })
+
+  /** An insurer that asks for the persons last may have been told them already, for the offer before this one. */
+  function withPersons(): DirectQuote {
+    const served = offer.quote.carPersonInfo
+    const known = served.ownerPhone ? served : { ...served, ...personsBelow(page) }
+    return { ...offer.quote, carPersonInfo: entered ?? known }
+  }
 
   keepPersons(page, (persons) => void (entered = persons))
   // Whoever comes back from its payment has had it underwritten.

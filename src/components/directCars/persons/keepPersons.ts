@@ -23,3 +23,6 @@ export function keepPersons(page: Page, take: (entered: Persons) => void) {
 /** Gives them to the page below. */
 export const handDown = (page: Page, entered: Persons, isKnown: boolean) =>
   offeredByAll<TakePersons>(page, 'takePersons').at(-1)?.(entered, isKnown)
+
+/** The persons as the covers page below knows them, on which the car was quoted. */
+export const personsBelow = (page: Page) => offeredByAll<() => Persons>(page, 'knownPersons').at(-1)?.()
