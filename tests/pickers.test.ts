@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import AreaPicker from '@/components/pickers/AreaPicker.vue'
 import CareerPicker from '@/components/pickers/CareerPicker.vue'
+import MomentSheet from '@/components/pickers/MomentSheet.vue'
 import OptionSheet from '@/components/pickers/OptionSheet.vue'
 import { useCustomerList } from '@/components/pickers/useCustomerList'
 import type { Region } from '@/domain/regions'
@@ -45,6 +46,13 @@ function mount(picker: Component, props = {}) {
       .slice(1, -1)
   return { state, pick, tap, offered }
 }
+
+it('a day that a service tells without a time begins at midnight', async () => {
+  const { pick, tap } = mount(MomentSheet, { title: '起保时间', moment: '2024-05-11' })
+  await nextTick()
+  await tap('确定')
+  expect(pick.mock.calls).toEqual([['2024-05-11 00:00']])
+})
 
 it('a long list is searched, and tells which row of all was picked', async () => {
   const places = Array.from({ length: 20 }, (_, index) => `保定市${index}区`)
