@@ -238,6 +238,14 @@ describe('covers that were quoted before', () => {
     expect([piles.length, prompts.toast]).toEqual([5, '最多添加五个充电桩'])
   })
 
+  it('still begin today where they were to begin at once, but not at its midnight', async () => {
+    const { unit } = await open('3', ({ carRiskInfos }) => {
+      Object.assign(carRiskInfos, { startTimeMtpl: '2024-05-10 14:15:00', startTimeMotor: '2024-05-10 00:00:00' })
+    })
+    expect([unit.compulsory.start, unit.commercial.start]).toEqual(['2024-05-10 14:15', '2024-05-11 00:00'])
+    expect(unit.partsFault()).toBeUndefined()
+  })
+
   it('begin on no day that has gone by while a page lay open', async () => {
     const { unit, next } = await open('3', ({ carRiskInfos }) => {
       Object.assign(carRiskInfos, { startTimeMtpl: '2024-05-11 00:00', startTimeMotor: '2024-05-13 00:00' })

@@ -23,7 +23,7 @@ export const tomorrow = () => startAfter(todayText(), 1)
 
 const hasBegun = (start: string) => start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm')
 
-/** What would have begun already begins tomorrow: last year's cover may have lapsed, and an offer may be old. */
+/** What would have begun already begins tomorrow: last year's cover may have lapsed. */
 const unlessBegun = (start: string) => (hasBegun(start) ? tomorrow() : start)
 
 /** At which hour a cover ends. One that lasts until midnight says so by the day's last minute, or by 24:00. */
@@ -43,8 +43,11 @@ export function firstStarts({ businessStatus, carRiskInfos }: DirectQuote, atMid
 
 const withoutSeconds = (time = '') => time.slice(0, 16)
 
-/** As it was told before. */
-export const storedStart = (time?: string) => unlessBegun(withoutSeconds(time))
+/** As it was told before, or tomorrow where that has gone by. Today's stays: it may have been chosen to begin at once. */
+export function storedStart(time?: string) {
+  const start = withoutSeconds(time)
+  return start <= startAfter(todayText(), 0) ? tomorrow() : start
+}
 
 /**
  * For a page that may lie open overnight. On another day, covers that would have begun meanwhile begin tomorrow: this moves
