@@ -13,9 +13,12 @@ export interface WebViewEvents {
   back(): void
 }
 
+/** Whether something of the app is to lie over a web page, or a short notice only. */
+export type Covered = boolean | 'briefly'
+
 interface WebView {
-  /** Lays it open, or takes it away for something of the app that is to lie over it. */
-  show(visible: boolean): void
+  /** Takes it away while it is covered. */
+  cover(covered: Covered): void
   close(): void
 }
 
@@ -102,13 +105,15 @@ const openNative: OpenWebView = (place, address, events) => {
   const resized = new ResizeObserver(() => then((view) => InAppBrowser.updateDimensions({ ...view, ...bounds() })))
   resized.observe(place)
 
-  let shown = true
+  let hidden = false
   return {
-    show(visible) {
-      if (visible === shown) return
-      shown = visible
+    cover(covered) {
+      // Rather nobody reads a notice than that it ends a payment in one of the windows.
+      if (covered === 'briefly' && windows.size) return
+      if (Boolean(covered) === hidden) return
+      hidden = Boolean(covered)
       then(async (view) => {
-        if (visible) return InAppBrowser.show(view)
+        if (!covered) return InAppBrowser.show(view)
         await closeWindows()
         // Its picture stays behind: a dialog lies over the web page, not over nothing.
         const picture = await InAppBrowser.takeScreenshot(view).catch(() => undefined)
@@ -148,7 +153,7 @@ const openFrame: OpenWebView = (place, address, events) => {
   events.moved(address)
 
   return {
-    show: () => {},
+    cover: () => {},
     close() {
       removeEventListener('message', hear)
       frame.remove()

@@ -2,7 +2,7 @@ import { computed, ref, shallowReactive } from 'vue'
 import { isOnTop, pressBack } from '@/navigator'
 import { prompts } from '@/prompts'
 import type { Page } from '@/page'
-import type { WebViewEvents } from '@/platform/webView'
+import type { Covered, WebViewEvents } from '@/platform/webView'
 import type { WebPage } from './actions'
 import { containers } from './containers'
 import { useMessages } from './messages'
@@ -24,10 +24,10 @@ export function useContainer(page: Page) {
   const web = shallowReactive<WebPage>({ page, opened: '', current: '', panel: false })
   const loading = ref(true)
 
-  /** Whether something of the app lies over the web page. */
-  const covered = computed(
-    () => !isOnTop(page) || web.panel || prompts.asking || prompts.waiting !== '' || prompts.toast !== '',
-  )
+  const covered = computed((): Covered => {
+    const isCovered = !isOnTop(page) || web.panel || prompts.asking || prompts.waiting !== ''
+    return isCovered || (prompts.toast !== '' && 'briefly')
+  })
 
   function open(wanted: string) {
     if (isWebAddress(wanted)) web.opened = wanted
