@@ -265,6 +265,22 @@ describe('a page of photos', () => {
     expect(await sentPhotos()).toEqual(['1 0'])
   })
 
+  it('leads to “我的” after sharing, also who came from a list', async () => {
+    const { id } = await submit(accident)
+    reLaunch('/pages/mine/index')
+    navigateTo('/pages/mine/myOrdersNew')
+    sale.ta_GoReturn.write('true')
+    navigateTo('/pages/mine/ta_upLoadFiles?insuredId=' + id)
+    const { upload } = runPage(useSubmittedPhotos)
+    await until(() => expect(upload.state.value).toBe('ready'))
+    topPage.value!.onBarButton.run(0, 'share')
+    for (const text of ['是否分享', '已分享']) {
+      await until(() => expect(question()).toContain(text))
+      answer()
+    }
+    await until(() => expect(route()).toBe('/pages/mine/index'))
+  })
+
   it('asks for the application again while it is missing, and for the signature three times', async () => {
     const { id } = await submit(accident)
     demo.answer('/insuredInfo', 'refused', 1)

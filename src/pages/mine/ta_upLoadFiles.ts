@@ -24,7 +24,8 @@ const rules = { permits: ['14'] }
 export function useSubmittedPhotos(page: Page) {
   const { insuredId: id = '', pageType, bnSLId: caseId = '', organCode } = page.query
   const sale = currentSale()
-  const isReopened = sale.ta_GoReturn.take() === 'true'
+  /** To the list or payment that it was opened from. */
+  let leadsBack = sale.ta_GoReturn.take() === 'true'
   sale.insuredInfo.remove()
 
   let insurer: Code = organCode
@@ -69,7 +70,7 @@ export function useSubmittedPhotos(page: Page) {
     load: () => page.during(load()),
     check: async (tile: Tile) => !insurerPhotos(insurer).readsIdCards || checkIdCard(tile, answers),
     goOn,
-    leave: () => (isReopened ? navigateBack() : switchTab(minePage)),
+    leave: () => (leadsBack ? navigateBack() : switchTab(minePage)),
   })
 
   /** Sends the customer a link, to sign on their own phone. */
@@ -78,6 +79,7 @@ export function useSubmittedPhotos(page: Page) {
     const card = await page.during(signingCard(id))
     if (!card || !(await shareLink(page, card))) return
     await page.tell('已分享，请到我的->寿险保单中查看', '提示')
+    leadsBack = false
     // Asks as back does, where photos would be lost.
     page.onBackPress.run()
   }
