@@ -53,24 +53,25 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   async function build() {
     state.value = 'loading'
     const slots = await load()
-    tiles.value = slots?.filter(({ needed }) => needed) ?? []
-    await page.during(fitAll())
+    const needed = slots?.filter(({ needed }) => needed) ?? []
+    await page.during(fitAll(needed))
+    tiles.value = needed
     keep()
     state.value = slots ? 'ready' : 'missed'
   }
 
   /** Photos of an earlier page come as they were taken. One after the other: drawn, a photo takes 50 MB. */
-  async function fitAll() {
-    for (const tile of tiles.value) {
-      if (!tile.photo || tile.stored) continue
+  async function fitAll(slots: PhotoSlot[]) {
+    for (const slot of slots) {
+      if (!slot.photo || slot.stored) continue
       try {
-        const photo = await fitting(await measure(tile.photo))
-        if (photo !== tile.photo) taken.push(photo)
-        tile.photo = photo
+        const photo = await fitting(await measure(slot.photo))
+        if (photo !== slot.photo) taken.push(photo)
+        slot.photo = photo
       } catch (error) {
         // It may have gone from the phone.
         console.warn('photo', error)
-        tile.photo = undefined
+        slot.photo = undefined
       }
     }
   }
