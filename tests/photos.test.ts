@@ -18,7 +18,11 @@ import type { Demo } from '../demo'
 import { runPage, settled, signIn, startApp } from './app'
 import { leaveApplication } from './record'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn(), compressImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({
+  uniChooseImage: vi.fn(),
+  compressImage: vi.fn(),
+  measure: async (path: string) => ({ path, size: 1 }),
+}))
 vi.mock('@/platform/share', () => ({ prepareCard: async () => async () => {} }))
 vi.mock('@/platform/qr', () => ({ createQrCodeImg: (text: string) => `code of ${text}` }))
 vi.mock('@/frame/dialog', () => ({ openDialog: () => new Promise(() => {}), closeDialog() {} }))
@@ -329,6 +333,20 @@ describe('a page of photos', () => {
       await until(() => expect(guided.asksConsent.value).toBe(true))
       guided.consent()
       await until(() => expect(route()).toBe('/pages/index/signView'))
+    })
+
+    it('has no photo of the last customer’s letter', async () => {
+      for (const customer of ['first', 'second']) {
+        const { id } = await submit(ofInsurer8021, { appntArea: '河南省:41-郑州市:4101-中原区:410102' })
+        const { upload } = open(id)
+        await until(() => expect(upload.state.value).toBe('ready'))
+        const letter = upload.tiles.value.filter(({ type }) => type.startsWith('33'))
+        expect([customer, ...letter.map(({ photo }) => photo)]).toEqual([customer, ...Array(5)])
+        const chosen = upload.choose(letter[0])
+        answer()
+        await chosen
+        expect(letter[0].photo).toBeTruthy()
+      }
     })
 
     it('has a case recorded, and its clauses read meanwhile', async () => {

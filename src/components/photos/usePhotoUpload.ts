@@ -53,9 +53,10 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   async function build() {
     state.value = 'loading'
     const slots = await load()
-    const needed = slots?.filter(({ needed }) => needed) ?? []
-    await page.during(fitAll(needed))
-    tiles.value = needed
+    // Photos go into copies: an insurer's list is there for the next customer, too.
+    const asked = slots?.filter(({ needed }) => needed).map((slot) => ({ ...slot })) ?? []
+    await page.during(fitAll(asked))
+    tiles.value = asked
     keep()
     state.value = slots ? 'ready' : 'missed'
   }
