@@ -270,8 +270,12 @@ describe('papers on photos', () => {
 
   it.each([
     ['are refused', { code: 400, message: '服务拒绝了这次请求' }, '服务拒绝了这次请求'],
-    ['tell nothing', { code: 200 }, '系统异常，请联系管理员。'],
-    ['have no word that can be read', { code: 200, data: { orgCompanyName: null } }, '系统异常，请联系管理员。'],
+    ['tell nothing', { code: 200 }, '未识别到证件，请重新拍摄或者人工输入'],
+    [
+      'have no word that can be read',
+      { code: 200, data: { orgCompanyName: null } },
+      '未识别到证件，请重新拍摄或者人工输入',
+    ],
   ])('can be typed where the photos %s', async (_, answer, reason) => {
     const unit = open('4')
     vi.mocked(fetch).mockResolvedValueOnce(Response.json(answer))

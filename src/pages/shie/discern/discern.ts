@@ -9,7 +9,7 @@ import { enterReading, noPapers, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
-import { $http, succeeded, wanted, type Envelope } from '@/http'
+import { $http, succeeded, type Envelope } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -59,7 +59,8 @@ export function usePapers(page: Page) {
     const call = $http.post<Envelope<object>>(autoSarverIP + '/shie/api/ocr', { kindType, image })
     const reply = await succeeded(call, undefined, tell)
     const { data = {} } = reply ?? {}
-    return wanted(reply, Object.values(data).some(Boolean) && data, tell)
+    if (Object.values(data).some(Boolean)) return data
+    if (reply) tell('未识别到证件，请重新拍摄或者人工输入')
   }
 
   function remove(tile: Tile) {
