@@ -312,6 +312,19 @@ test.each(['typed', 'looked up'])('another car that is %s has none of the dates 
   expect([sent.ciBeginDate === starts.ciBeginDate, sent.ciDateAtOnce]).toEqual([false, false])
 })
 
+test('whoever corrects both numbers of a new car once its model is found tells nothing twice', async () => {
+  const { form, vehicle, next } = await openForm('?licenseNo=冀A12345')
+  openDialog.mockClear()
+  Object.assign(form, filledForm())
+  vehicle.find(({ title }) => title === '品牌型号')!.helps![0].run(form.carInfo)
+  const model = { brandName: '帕萨特', carPrice: 189900 }
+  offeredByAll<(picked: object) => void>(topPage.value!, 'takeModel').forEach((take) => take(model))
+  navigateBack()
+  Object.assign(form.carInfo, { frameNo: 'LSVAA2180N2154358', engineNo: 'EA2' })
+  await next()
+  expect([told(), carQuote.form.read()!.carInfo.carPrice]).toEqual([[], 189900])
+})
+
 describe('photos', () => {
   const ocrForm = (record: object) => ({ ocrForm: JSON.stringify(record) })
 

@@ -42,14 +42,16 @@ function leaveOrder() {
 }
 
 /** Types what has to be told of another one, or only what is missing. Dates are easily overlooked. */
-function type(lines: RuledLine<object>[], entry: object, n: number, isAnother: boolean) {
+function type(lines: RuledLine<object>[], entryOf: () => object, n: number, isAnother: boolean, pause = () => {}) {
   const answers: Record<string, string> = { ...numbersOf(n), idType: n === 3 ? '30' : '1' }
   for (const line of lines) {
+    const entry = entryOf()
     const isTyped = (isAnother && line.kind !== 'day') || isMissing(line, entry)
     if (!line.missing || line.isAsked?.(entry) === false || !isTyped) continue
     const answer = answers[line.field] ?? `${n}${n}${n}`
     if (line.kind === 'choice') Object.assign(entry, { [line.field]: answer, [`${line.field}Label`]: answer })
     else enter(line, entry, answer)
+    pause()
   }
 }
 
@@ -75,6 +77,13 @@ it.each(seeds)('a quote has one car, and one party in each role, whoever was the
     page = runPage(useVehicleInfo)
   }
 
+  /** Now and then, also between two fields, and comes back without one. */
+  function seekModel() {
+    if (random(4)) return
+    page.vehicle.find(({ title }) => title === '品牌型号')!.helps![0].run(page.form.carInfo)
+    if (topPage.value!.route !== form) navigateBack()
+  }
+
   const told = [1, 1, 1, 1]
   let isFirstCar = true
   for (let turn = 0; turn < 4; turn++) {
@@ -82,14 +91,14 @@ it.each(seeds)('a quote has one car, and one party in each role, whoever was the
       const { groups, entry } = place
         ? page.sections[place - 1]
         : { groups: [page.vehicle], entry: () => page.form.carInfo }
-      return [groups.flat() as RuledLine<object>[], entry()] as const
+      return [groups.flat() as RuledLine<object>[], entry] as const
     }
     for (const [place, before] of told.entries()) {
       const n = (told[place] = 1 + random(3))
       const isRead = n !== before && random(2) > 0
       if (isRead && !place) await photograph(1, '3', licenceOf(n))
       else if (isRead) await photograph(place + 1, n === 3 ? '26' : '24', paperOf(n))
-      type(...rowsOf(place), n, n !== before && !isRead)
+      type(...rowsOf(place), n, n !== before && !isRead, seekModel)
     }
     await page.next()
     if (topPage.value!.route === form) {

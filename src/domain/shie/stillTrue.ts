@@ -79,19 +79,24 @@ const sameDates = (before: object, now: object) =>
     field.endsWith('Date') && value === before[field as keyof object] ? [field] : [],
   )
 
-/** Takes away what was told of the `known` car and persons where others were typed over them. */
+/**
+ * Takes away what was told of the `known` car and persons where others were typed over them. From then on these are the
+ * known ones.
+ */
 export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKind[]) {
   const empty = emptyQuoteForm()
   if (isOtherCar(known.carInfo, form.carInfo)) {
     dropUntrue(form, known.carInfo, kinds)
     const dates = sameDates(known.carInfo, form.carInfo)
     form.carInfo = shownOf(form.carInfo, empty.carInfo, [...Object.keys(unknownModel), 'tempLicenseNo', ...dates])
+    known.carInfo = { ...form.carInfo }
   }
   for (const part of ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const) {
     const [before, party] = [known[part], form[part]]
     if (!isOtherParty(before, party)) continue
     const hidden = hasContact(party) ? [] : contactFields
-    Object.assign(form, { [part]: shownOf(party, empty[part], ['email', ...sameDates(before, party), ...hidden]) })
+    const shown = shownOf(party, empty[part], ['email', ...sameDates(before, party), ...hidden])
+    for (const record of [form, known]) Object.assign(record, { [part]: { ...shown } })
   }
 }
 

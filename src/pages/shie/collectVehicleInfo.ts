@@ -28,10 +28,7 @@ export function useVehicleInfo(page: Page) {
   let known = emptyQuoteForm()
   const remember = () => void (known = readJson(writeJson(form)) as QuoteForm)
   /** Before anybody else reads the form: others may have been typed. */
-  function settle() {
-    forgetOthers(form, known, covers)
-    remember()
-  }
+  const settle = () => forgetOthers(form, known, covers)
 
   const { state, dictionary: rows, narrow, findOrder, loadOrder } = useEarlierOrder(page, form, remember)
   const dictionary = () => rows.value
@@ -67,7 +64,8 @@ export function useVehicleInfo(page: Page) {
     keep()
     // What was read, and typed before, isn't kept anywhere else.
     if (type) takePhotos()
-    remember()
+    // A plate alone tells nothing of its car.
+    if (!licenseNo) remember()
     if (licenseNo && !isNewCar.value) await findOrder(licenseNo)
     if (orderId) await loadOrder()
     if (licenseNo || orderId) keep()
@@ -114,6 +112,7 @@ export function useVehicleInfo(page: Page) {
     settle()
     // The dates of the car before have gone.
     if (!(await pass())) return
+    remember()
     uniteSame(form)
     const { carInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
