@@ -143,6 +143,13 @@ describe('a form whose lines are data', () => {
     await nextTick()
     expect(field.value).toBe('15000')
 
+    // A digit too many in their midst pushes none out.
+    field.value = '185000'
+    field.setSelectionRange(2, 2)
+    field.dispatchEvent(new Event('input'))
+    await new Promise((resolve) => setTimeout(resolve))
+    expect([field.value, field.selectionStart]).toEqual(['15000', 1])
+
     customer.name = '1,500,000'
     await nextTick()
     field.dispatchEvent(new Event('blur'))
