@@ -78,7 +78,7 @@ export function formLine(field: Field, { productId, service, regions, readCard, 
         hint: field.hint ?? `请输入${title}`,
         capitals: true,
         isInvalid: (answers) => isWrongNumber(field, answers),
-        enter: (answers, text) => take(answers, text.replace(/\s/g, '')),
+        enter: take,
       }
     default: {
       const camera: Help<Answers>[] = field.card

@@ -36,7 +36,6 @@ export const lines: Line<Place>[] = [
     hint: ({ entry }) => (entry.contactCerNo ? '请输入身份证件号' : filler),
     capitals: true,
     isInvalid: hasWrongNumber,
-    enter: (place, text) => (place.contactCerNo = text.replace(/\s/g, '')),
   },
   { title: '职业', field: 'entry', shown: ({ entry }) => pathNames(entry.occupation ?? ''), isFixed: () => true },
 ]
