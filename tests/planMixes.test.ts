@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import type { Entries } from '@/components/proposals/useEntries'
 import type { useProductPicker } from '@/components/proposals/useProductPicker'
+import { todayText } from '@/domain/age'
 import type { Bundle } from '@/domain/proposals/entries'
 import { applicantOf, type Member } from '@/domain/proposals/familyPlan'
 import { bornYearsAgo, type Person } from '@/domain/proposals/persons'
@@ -21,20 +22,21 @@ interface Asked {
   mainRisk?: Pick<RiskItem, 'amount'>
 }
 const whatFor = ({ productId, birthday, insureBirthday, mainRisk }: Asked) =>
-  [productId, birthday, insureBirthday, mainRisk?.amount].join()
+  [todayText(), productId, birthday, insureBirthday, mainRisk?.amount].join()
 
 let random: (below: number) => number
 beforeEach(async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const demo = startApp()
   await signIn(demo)
   vi.mocked(fetch).mockImplementation(async (address, init) => {
     if (!String(address).endsWith('productComputeChange')) return demo.fetch(new Request(address, init))
     const asked: Asked = JSON.parse(String(init!.body))
+    const pricedFor = whatFor(asked)
     await new Promise((resolve) => setTimeout(resolve, random(2000)))
     if (!random(3)) return Response.json({ code: 400, message: '超限' })
     const mainRisk = { amount: 1, minAmount: 1, maxAmount: 99, rangeAmountMultiple: 1, ...asked.mainRisk }
-    return Response.json({ code: 200, data: { productRateVO: { mainRisk, pricedFor: whatFor(asked) } } })
+    return Response.json({ code: 200, data: { productRateVO: { mainRisk, pricedFor } } })
   })
 })
 afterEach(() => {
@@ -73,6 +75,7 @@ async function compose<Group extends Bundle<PricedEntry>>(book: Book<Group>) {
     () => entries.panelShown.value && entries.close(random(2) > 0),
     (bundle, entry) => entry && entries.remove(bundle, entry),
     (bundle, entry) => entry?.tip && entries.retry(bundle, entry),
+    () => void vi.setSystemTime(Date.now() + 86_400_000),
     () => more?.(),
     () => fewer?.(),
   ]
@@ -83,6 +86,7 @@ async function compose<Group extends Bundle<PricedEntry>>(book: Book<Group>) {
     if (turn % 8) continue
     entries.close()
     await vi.advanceTimersByTimeAsync(60_000)
+    await Promise.all([entries.settled(), vi.advanceTimersByTimeAsync(60_000)])
     bundles().forEach(check)
   }
 

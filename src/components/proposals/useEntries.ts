@@ -62,10 +62,11 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
 
   function ask({ bundle, entry }: Place<Group>, occasion: Occasion) {
     const persons = personsOf(bundle)
+    // What was priced for others, or on another day, never comes back.
+    if (entry.persons !== textOf(persons)) entry.kept = ''
     entry.persons = textOf(persons)
     // What the agent has just chosen is the service's to judge.
     entry.isOutOfAge = occasion !== 'shaped' && isOutOfAge(entry.product, persons)
-    if (occasion !== 'shaped') entry.kept = ''
 
     entry.trial.price(() => {
       if (occasion === 'shaped') correctAmounts(entry.product, 'proposal').forEach((fault) => page.tell(fault))
