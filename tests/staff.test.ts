@@ -246,7 +246,7 @@ describe('staff that joins', () => {
     expect(told()[0]).toBe('请确认信息是否正确')
   })
 
-  it('joins no second time with a plan that was chosen after the lost reply', async () => {
+  it('has joined as it was sent, whatever was changed after the lost reply', async () => {
     const unit = await open('_AD', useStaffAddition)
     await join(unit, about(worker))
     demo.answer('/addBatch', 'lost', 1)
@@ -254,7 +254,9 @@ describe('staff that joins', () => {
     await unit.submit()
     await answer(unit.lines.value, unit.joining.value[0].answers, { 方案: '百万医疗方案', 职业: '厨师' })
     await unit.submit()
-    expect(told().at(-1)).toBe('第4个被保人的身份证件号与其他被保人重复')
+    expect(told().at(-1)).toContain(`提交成功人员:${worker.name}`)
+    expect(unit.joining.value[0].answers).toMatchObject({ planCode: '意外基础方案' })
+    expect(topPage.value).toMatchObject({ route: '/pages/product/paymentTKTX', query: { premiums: '100.00' } })
     expect(sentTo('addBatch')).toHaveLength(1)
   })
 })

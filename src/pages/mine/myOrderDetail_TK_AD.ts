@@ -67,6 +67,8 @@ export function useStaffAddition(page: Page) {
 
   /** The staff, as the service has told it last. */
   let staff: StaffEntry[] = []
+  /** Who was submitted last, as they were then. */
+  let sent: Insured[] = []
   const joining = computed(() => application.value?.insured ?? [])
   /** Who was accepted, by their ids. Nothing about them changes here any more. */
   const accepted = reactive(new Set<number>())
@@ -122,19 +124,22 @@ export function useStaffAddition(page: Page) {
     application.value!.insured = insured.filter((person) => person.id !== id)
   }
 
-  /** A lost reply is made up from the policy, if that has somebody new with the plan that is chosen now. */
+  /** A lost reply is made up from the policy, if that has somebody who was sent, with their plan. */
   async function find(): Promise<Batch | undefined> {
     staff = (await group.ask())?.data?.insuredList ?? staff
     const isInsured = (answers: Answers) =>
       staff.some((entry) => isSamePerson(entry, answers) && entry.planName === answers.planCode)
-    const joined = open().filter(({ answers }) => isInsured(answers))
+    const joined = sent.filter(({ answers }) => isInsured(answers))
     if (!joined.length) return
+    // What was changed since came too late.
+    const others = joining.value.filter(({ id }) => !joined.some((person) => person.id === id))
+    application.value!.insured = [...joined, ...others]
     const names = (people: Insured[]) =>
       people.map(({ answers }) => `${answers.contactName}（${answers.contactCerNo}）；`).join('')
     return {
       resultCode: 0,
       succMsg: names(joined),
-      errMsg: names(open().filter((person) => !joined.includes(person))),
+      errMsg: names(sent.filter((person) => !joined.includes(person))),
       // Only the lost reply knew the bill: the question says that it isn't the last word.
       endorPremium: sumMoney(joined.map(({ premium }) => premium)),
     }
@@ -152,13 +157,12 @@ export function useStaffAddition(page: Page) {
 
   async function submit() {
     hideBoard()
-    const batch = open()
-    if (!batch.length && bill) return (await page.ask({ title: '提示', text: paymentQuestion })) && pay()
-    if (!batch.length) return refuse(page, { text: '请最少新增一位员工!' })
+    if (!open().length && bill) return (await page.ask({ title: '提示', text: paymentQuestion })) && pay()
+    if (!open().length) return refuse(page, { text: '请最少新增一位员工!' })
     const fault = insuredFilled(application.value!) ?? repeated(application.value!)
     if (fault) return refuse(page, fault)
     const found = await change.look()
-    if (found) return follow(found.data, batch)
+    if (found) return follow(found.data)
     // By now the staff can be known better.
     const repeat = repeated(application.value!)
     if (repeat) return refuse(page, repeat)
@@ -167,21 +171,22 @@ export function useStaffAddition(page: Page) {
     const { form } = application.value!
     const policy = group.policy.value!
     const added = joining.value.map(({ premium, priced }) => ({ premium, amount: priced?.mainRisk.amount }))
+    sent = open().map((person) => ({ ...person, answers: { ...person.answers } }))
     const reply = await change.submit({
       batchFlag: 'A',
       policy,
       staff: [...(policy.insuredList ?? []), ...added],
-      insuredList: form.body({ ...application.value!, insured: batch }).insuredList,
-      about: `新增：${batch.map(({ answers }) => answers.contactName).join('、')}`,
+      insuredList: form.body({ ...application.value!, insured: sent }).insuredList,
+      about: `新增：${sent.map(({ answers }) => answers.contactName).join('、')}`,
     })
-    if (reply?.data) await follow(reply.data, batch)
+    if (reply?.data) await follow(reply.data)
   }
 
-  async function follow({ resultCode, message, ...result }: Batch, batch: Insured[]) {
+  async function follow({ resultCode, message, ...result }: Batch) {
     if (!sameCode(resultCode, 0)) return page.tell(reasonOf({ message }), '提示')
     const { succMsg, errMsg = '', endorPremium } = result
-    const refused = namedIn(errMsg, batch)
-    for (const person of batch) {
+    const refused = namedIn(errMsg, sent)
+    for (const person of sent) {
       if (!refused.includes(person)) accepted.add(person.id)
     }
     const costs = Boolean(Number(endorPremium))
