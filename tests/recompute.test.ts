@@ -177,6 +177,17 @@ describe('a price', () => {
     expect(prepareTrial(form, '2026-06-16').request).toMatchObject({ birthday: '2026-05-18' })
   })
 
+  test('of another day is for nobody whom it leaves out, and keeps the limits that it doesn’t tell', () => {
+    const { form } = formWith([], { minBirthday: '1960-01-01', maxBirthday: '2026-05-17' })
+    const birthday = '1966-06-16'
+    const priceOn = (day: string, minBirthday?: string) => {
+      takePrice(form, { productRateVO: { ...reply.productRateVO, minBirthday } }, { birthday }, day)
+      return [form.istrialSuccess, form.productInfo.minBirthday, form.productInfo.maxBirthday]
+    }
+    expect(priceOn('2026-06-16')).toEqual([true, '1960-01-01', '2026-05-17'])
+    expect(priceOn('2026-06-17', '1966/06/17 00:00:00')).toEqual([false, '1966-06-17', '2026-05-17'])
+  })
+
   test('can be one that is not for sale', () => {
     const { form } = formWith()
     expect(takePrice(form, { ...reply, validateMsg: '保额过高' }, {})).toEqual([['toast', '保额过高']])

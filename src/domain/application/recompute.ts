@@ -67,8 +67,9 @@ function applicantFault({ insOrganCodeId }: Product, { applicant, insuredIsAppli
   return isWaived && applicant.age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
 }
 
-const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday: string) =>
-  (!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday)
+/** Nobody can tell without a birthday. */
+const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday = '') =>
+  !birthday || ((!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday))
 
 /** The birthdays that the price depends on. Before the form knows the insured's, it stays the one that was priced. */
 function birthdaysOf(product: Product, { applicant, insured, insuredIsApplicant, isWaived }: Persons): Birthdays {
@@ -88,7 +89,7 @@ export function prepareTrial(form: InsureForm, today = todayText()) {
     form.computeTip = fault
     return { steps: tell('toast', fault) }
   }
-  if (birthday && form.pricedOn === today && !isInsurable(product, birthday)) {
+  if (form.pricedOn === today && !isInsurable(product, birthday)) {
     // Only the age stands in the way now, whatever the last trial said.
     Object.assign(form, { computeTip: '', istrialSuccess: false })
     return { steps: tell('toast', '年龄不在投保范围内') }
@@ -112,15 +113,16 @@ export function takePrice(
   today = todayText(),
 ): FormStep[] {
   const { productInfo: product } = form
-  // Who can be insured stays as the form found it, until another day.
-  const limits = form.pricedOn === today ? product : reply.productRateVO
-  const [minBirthday, maxBirthday] = [limits.minBirthday, limits.maxBirthday].map((day) => plainDay(day))
+  const found = { minBirthday: product.minBirthday, maxBirthday: product.maxBirthday }
   const { computeTip, dialog } = applyReply(product, reply)
+  // Who can be insured stays as the form found it, until another day.
+  const limits = form.pricedOn === today ? found : product
+  const [minBirthday, maxBirthday] = [limits.minBirthday, limits.maxBirthday].map((day) => plainDay(day))
   const riskClauses = product.riskClauses?.filter(
     ({ clauseName }, index, all) => all.findIndex((clause) => clause.clauseName === clauseName) === index,
   )
   Object.assign(product, { birthday, minBirthday, maxBirthday, riskClauses })
-  Object.assign(form, { computeTip, istrialSuccess: true, pricedOn: today })
+  Object.assign(form, { computeTip, istrialSuccess: isInsurable(product, birthday), pricedOn: today })
   return [...tell('dialog', dialog), ...tell('toast', reply.validateMsg)]
 }
 
