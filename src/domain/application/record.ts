@@ -93,9 +93,10 @@ export function handOver({ productInfo, pricedOn }: InsureForm, record: Applicat
 export function outdatedBy(record: ApplicationRecord, pricedOn: string, today = todayText()) {
   const passed = record.apiInsuredDataList1.find((item) => hasPassed(item, today))
   if (passed) return `${passed.moduleName}中的${passed.name}已过`
+  // The age of somebody who only pays has no price.
   const agesOn = (day: string) => {
-    const { applicant, insured } = personsOf(record, day)
-    return `${applicant.age}/${insured.age}`
+    const { applicant, insured, isWaived } = personsOf(record, day)
+    return [insured.age, isWaived && applicant.age].join()
   }
   return pricedOn && agesOn(pricedOn) !== agesOn(today) ? '投保人或被保人的年龄已变' : ''
 }
