@@ -26,7 +26,8 @@ const whatFor = ({ productId, birthday, insureBirthday, mainRisk }: Asked) =>
 
 let random: (below: number) => number
 beforeEach(async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  // Midnight comes when a test lets a day go by, never between a price and the look at it.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: new Date().setHours(12) })
   const demo = startApp()
   await signIn(demo)
   vi.mocked(fetch).mockImplementation(async (address, init) => {

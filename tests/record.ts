@@ -1,3 +1,4 @@
+import { addYears, todayText } from '@/domain/age'
 import { chooseOption, fill } from '@/domain/application/edit'
 import { emptyForm, itemsOf } from '@/domain/application/form'
 import { buildForm, control, isKind, type InsureItem, type ServedItem } from '@/domain/application/items'
@@ -23,7 +24,8 @@ function answer(item: InsureItem) {
   if (item.optValues.length) chooseOption(item, 0)
   else if (isKind(item, control.place)) fill(item, '河南省-郑州市', '河南省:41-郑州市:4101')
   else if (isKind(item, control.occupation)) fill(item, '内勤', '一般职业:01,0-内勤:0101,1')
-  else if (isKind(item, control.date)) fill(item, item.label === 'appntBirthday' ? '1990-03-07' : '2030-01-01')
+  else if (isKind(item, control.date))
+    fill(item, item.label === 'appntBirthday' ? '1990-03-07' : addYears(todayText(), 1))
   else fill(item, texts[item.label] ?? '无')
 }
 
