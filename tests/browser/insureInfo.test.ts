@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
+import { people } from '../../demo/people.ts'
 import { agree, choose, complete, enter, field, form, identify, isInSight, openForm } from './application.ts'
 import { signIn, test } from './phone.ts'
 
@@ -45,12 +46,14 @@ test('an application is filled in, priced and taken on', async ({ phone }) => {
 })
 
 test('a saved customer fills in the applicant and is priced', async ({ phone }) => {
+  // Never again as old as whom the product is priced for at first.
+  const { name, idNumber, birthday } = people[5]
   await signIn(phone)
   await openForm(phone)
   const first = await premium(phone).innerText()
   await form(phone).getByRole('button', { name: '选择客户' }).tap()
-  await phone.getByRole('dialog').getByText('370202199912120135').tap()
-  await expect.poll(() => field(phone, '姓名').inputValue()).toBe('张伟')
-  expect(await field(phone, '出生日期').innerText()).toBe('1999-12-12')
+  await phone.getByRole('dialog').getByText(idNumber).tap()
+  await expect.poll(() => field(phone, '姓名').inputValue()).toBe(name)
+  expect(await field(phone, '出生日期').innerText()).toBe(birthday)
   await expect.poll(() => premium(phone).innerText()).not.toBe(first)
 })
