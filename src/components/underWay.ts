@@ -3,7 +3,7 @@ import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 import { prompts } from '@/prompts'
 
-export interface Leaving {
+interface Leaving {
   /** What the agent has to know before they leave. */
   text: MaybeRefOrGetter<string>
   /** What the button says with which they don't. */

@@ -15,12 +15,9 @@ interface Doubt {
 export function useAttempts(page: Page, { text, look, again }: Doubt, isLost = () => false) {
   let doubtful = false
 
-  const isDoubtful = () => doubtful || isLost()
-
   return {
-    isDoubtful,
     /** Whether the agent would rather look first than send it again. */
-    looksFirst: async () => isDoubtful() && !(await page.ask({ text, buttons: [look, again] })),
+    looksFirst: async () => (doubtful || isLost()) && !(await page.ask({ text, buttons: [look, again] })),
     watch<Reply>(call: Promise<Reply>) {
       call.then(
         () => (doubtful = false),
