@@ -295,6 +295,24 @@ describe('"下一步"', () => {
     expect(answers).toEqual(healthType === '2' ? ['3', '7'] : undefined)
   })
 
+  test('leads nobody else on unasked with what the insurer’s web notice has said of the last customer', async () => {
+    await handOver(illness)
+    storage.set('healthType', '2')
+    const page = await open('?impartcode=3-7&serialNumber=N1')
+    const goOn = async (number: string) => {
+      page.fields.enter(page.find('appntIdNo'), number)
+      await fillIn(page)
+      agree(page)
+      openDialog.mockClear().mockResolvedValueOnce(false)
+      await page.submission.next()
+      return [told(), topPage.value!.route]
+    }
+    expect(await goOn(idNumber)).toEqual([[], '/pages/product/infoSubmit'])
+    navigateBack()
+    expect(await goOn('110101199003070046')).toEqual([[expect.stringContaining('如果换了人')], generalForm])
+    expect(await goOn(idNumber)).toEqual([[], '/pages/product/infoSubmit'])
+  })
+
   test('waits until the agent has seen what became of an amount', async () => {
     await handOver(illness)
     const page = await open()

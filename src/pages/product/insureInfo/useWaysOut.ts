@@ -87,12 +87,18 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
 
   const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
-  /** What the insurer's web notice has said of the persons of a saved application isn't true of others. */
+  const saved = sale.insuredInfo.read()
+  /** Of whom the insurer's web notice speaks: those with whom the agent goes on first. */
+  let noticed = saved && savedPersonsKey(saved)
+
+  /** What it has said of them isn't true of others. */
   async function isNoticeTheirs() {
-    const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
-    if (!saved || savedPersonsKey(saved) === personsKey(form)) return true
+    const persons = personsKey(form)
     const text = '健康告知说明的是原投保人和被保人的情况。如果换了人，请从产品页重新投保。'
-    return page.ask({ text, buttons: ['返回修改', '没有换人'] })
+    const isOthers = noticed !== undefined && noticed !== persons
+    if (isOthers && !(await page.ask({ text, buttons: ['返回修改', '没有换人'] }))) return false
+    noticed = persons
+    return true
   }
 
   async function next() {
