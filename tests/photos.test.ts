@@ -12,7 +12,6 @@ import { prompts } from '@/prompts'
 import { useFurtherPhotos } from '@/pages/mine/ax_upLoadFiles'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { compressImage, uniChooseImage } from '@/platform/camera'
-import { storage } from '@/storage'
 import type { PhotoUpload } from '@/components/photos/usePhotoUpload'
 import type { Demo } from '../demo'
 import { runPage, settled, signIn, startApp } from './app'
@@ -112,8 +111,8 @@ describe('the documents to photograph', () => {
   ])('insurer 8021 in %s: agent page %s, %i photos of the letter', (region, area, photos) => {
     const { further, signing } = insurerPhotos('8021')
     expect(signing!.agentArea(region)).toBe(area)
-    expect(further!({ id: '7', region, caseId: '' }, storage)).toHaveLength(photos)
-    expect(further!({ id: '7', region, caseId: 'HB1' }, storage)).toEqual([])
+    expect(further!({ id: '7', region, caseId: '' })).toHaveLength(photos)
+    expect(further!({ id: '7', region, caseId: 'HB1' })).toEqual([])
   })
 })
 

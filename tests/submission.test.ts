@@ -273,16 +273,21 @@ describe('"提交"', () => {
     expect([submitted()[1].id, demo.applications.length]).toEqual(['', 2])
   })
 
-  test('keeps what insurer 8004 has asked: the documents depend on it after the sale, too', async () => {
+  test('keeps what insurer 8004 has asked: the documents depend on it, whoever was sold to since', async () => {
     const { submit } = await open('c940131af6404857a998efe639edbc30')
     sale.xintaiSelfFlag.write('N')
     await submit()
+    const lastDocuments = async () => {
+      navigateTo(uploads, { insuredId: demo.applications[0].id })
+      const { upload } = runPage(useSubmittedPhotos)
+      await vi.waitFor(() => expect(upload.state.value).toBe('ready'))
+      return upload.tiles.value.slice(-3).map(({ type }) => type)
+    }
+    sale.xintaiSelfFlag.write('Y')
+    expect(await lastDocuments()).toEqual(['331', '332', '335'])
     signOut()
     await signIn(demo)
-    navigateTo(uploads, { insuredId: demo.applications[0].id })
-    const { upload } = runPage(useSubmittedPhotos)
-    await vi.waitFor(() => expect(upload.state.value).toBe('ready'))
-    expect(upload.tiles.value.slice(-3).map(({ type }) => type)).toEqual(['331', '332', '335'])
+    expect(await lastDocuments()).toEqual(['331', '332', '335'])
   })
 
   test('leaves the record as it is where more documents are wanted', async () => {

@@ -1,4 +1,3 @@
-import type { Storage } from '@/domain/application/form'
 import type { Code } from '@/domain/codes'
 import type { Answer } from '@/domain/photos/documents'
 import type { PhotoSlot } from '@/domain/photos/slot'
@@ -6,7 +5,7 @@ import type { PhotoSlot } from '@/domain/photos/slot'
 /** What an insurer wants photographed, and how its customers come to the signature: `<its code>/photos.ts`. */
 export interface InsurerPhotos {
   /** Wanted beside the usual documents. */
-  further?(application: SubmittedCase, storage: Storage): PhotoSlot[]
+  further?(application: SubmittedCase): PhotoSlot[]
   /** The backs of id cards are read, and have to be valid as long as the application says. */
   readsIdCards?: boolean
   /** It leads to the signature by pages of its own. */

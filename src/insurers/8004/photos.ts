@@ -17,9 +17,6 @@ const letter = neededSlots(
 ).map((slot): PhotoSlot => ({ ...slot, tips: tips[slot.type] }))
 
 export default {
-  further({ id, region }, storage) {
-    const selfFlag = storage.get('xintaiSelfFlag') || selfFlags.read()?.[id]
-    return isIn(region, '河南省') && selfFlag === 'N' ? letter : []
-  },
+  further: ({ id, region }) => (isIn(region, '河南省') && selfFlags.read()?.[id] === 'N' ? letter : []),
   readsIdCards: true,
 } satisfies InsurerPhotos

@@ -50,10 +50,7 @@ export function useSubmittedPhotos(page: Page) {
     const region = answerTo(answers, 'appntArea')
     const { further, signing } = insurerPhotos(insurer)
     if (signing) await guided.begin(insurer, signing, region)
-    const slots = [
-      ...documentSlots(clientData, answers, rules),
-      ...(further?.({ id, region, caseId }, sale.storage) ?? []),
-    ]
+    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ id, region, caseId }) ?? [])]
     const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
     const isApplicant = await service.form<boolean>('/api/insured/insuredToAppnt', { insuredId: id })
     return isApplicant?.data === true ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
