@@ -229,8 +229,12 @@ describe('WeChat visitors', () => {
     const { visitors, chooseTab } = runPage(useCustomerTab)
     await chooseTab(1)
     const bound = visitors.rows.find(({ customerId }) => customerId)!
+    // Somebody else's page was left before it was drawn.
+    listInfo.write({ id: 'another', customerName: '王秀兰' })
     navigateTo(`${route('listInfo')}?id=${bound.customerId}`)
-    await runPage(useCustomerDetail).remove()
+    const { customer, remove } = runPage(useCustomerDetail)
+    expect(customer.value).toEqual({})
+    await remove()
     await vi.waitFor(() => expect(visitors.rows.find(({ id }) => id === bound.id)!.customerId).toBe(''))
   })
 

@@ -51,8 +51,9 @@ const useSuggestions = () =>
 
 export function useCustomerDetail(page: Page) {
   const { id } = page.query
-  const customer = shallowRef<ShownCustomer>(listInfo.read() ?? {})
-  listInfo.remove()
+  const listed = listInfo.take()
+  // Whose page was left before it was drawn still stands there.
+  const customer = shallowRef<ShownCustomer>(listed?.id === id ? listed : {})
   const members = shallowRef<MemberCover[]>([])
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const suggestions = useSuggestions()
