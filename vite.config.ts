@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoServices } from './demo/vite.ts'
+import { frozenModules } from './tests/frozen.ts'
 
 /** Turns `28rpx`, 1/750 of the screen's width each, into `calc(28 * var(--rpx))`. */
 const rpx = {
@@ -44,7 +45,7 @@ const ownScripts: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), demoServices(), compiledEarly, ownScripts],
+  plugins: [vue(), demoServices(), compiledEarly, ownScripts, Boolean(process.env.VITEST) && frozenModules],
   envPrefix: 'TELLIVO_',
   // All components are written with `setup`: the phone needn't load what runs others.
   define: { __VUE_OPTIONS_API__: false },
