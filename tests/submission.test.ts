@@ -276,6 +276,9 @@ describe('"提交"', () => {
   test('keeps what insurer 8004 has asked: the documents depend on it, whoever was sold to since', async () => {
     const { submit } = await open('c940131af6404857a998efe639edbc30')
     sale.xintaiSelfFlag.write('N')
+    // The next sale begins before the reply has come.
+    const answer = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementationOnce((...request) => (beginSale(), answer(...request)))
     await submit()
     const lastDocuments = async () => {
       navigateTo(uploads, { insuredId: demo.applications[0].id })

@@ -14,8 +14,8 @@ export interface InsurerSubmission<InsurersAnswer = NoticeAnswer> {
   additions?(storage: Storage): Record<string, unknown>
   /** Gets what has to be there first. False when the application can't be submitted yet. */
   prepare?(record: ApplicationRecord, tools: PreparationTools): Promise<boolean>
-  /** Keeps of this sale what the submitted application will still be asked for. */
-  keep?(id: string, storage: Storage): void
+  /** What the application will still be asked for of this sale. Keeps it under its id, which may come after the sale. */
+  keep?(storage: Storage): (id: string) => void
 }
 
 interface PreparationTools extends Pick<ReturnType<typeof productService>, 'get'> {

@@ -63,6 +63,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
+    const keep = insurerSubmission(insurer).keep?.(sale.storage)
     note({ id, state: 'asked' })
     const result = await deliver<SubmissionReply>('/api/insured/addInsureInfo', body(id))
     if (result && isRefusal(result)) {
@@ -74,6 +75,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
     const step = stepOf(reply)
     keepOutcome(step, before)
+    if (reply.insureId) keep?.(String(reply.insureId))
     if (!isOnTop(page)) return toast(`投保单已有提交结果，${inOrders}`)
     verdict.step.value = isVerdict(step) ? step : undefined
     if (!isVerdict(step)) await follow(step)
@@ -84,7 +86,6 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     const { insureId, type } = step.reply
     const isOut = step.to === 'recording' || step.to === 'refusal'
     note(isOut ? before : { id: String(insureId), state: 'taken' })
-    if (insureId) insurerSubmission(insurer).keep?.(String(insureId), sale.storage)
     if (step.accepted) accepted = step
     if (isVerdict(step) || sameCode(type, 0)) sale.informData.remove()
   }
