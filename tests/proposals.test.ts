@@ -235,14 +235,15 @@ describe('when the persons change', () => {
     expect(JSON.parse(decodeURIComponent(topPage.value!.query.obj)).path).toMatch(/\/book\?id=\d+$/)
   })
 
-  test('a book that lay open overnight goes out at the prices of today', async () => {
+  test('a book that lay open overnight goes out at the prices of today, with all that was taken', async () => {
     const editor = await openPersonal()
     const { plan, submit } = editor
-    await add(editor, plan, 'A')
+    await add(editor, plan, 'A', priced(100, {}, [waiver('X')]))
     plan.insured.name = '刘思远'
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: Date.now() + 86_400_000 })
     submit()
     await passed()
+    expect(trials[2].asked.additionalRiskList![0].insured).toBe('1')
     await trials[2].answer(priced(101))
     await vi.waitFor(() => expect(topPage.value!.route).toBe(viewer))
     expect(demo.proposals[0].premium).toBe('101.00')

@@ -8,8 +8,9 @@ import { toast } from '@/prompts'
 import type { Page } from '@/page'
 
 export interface PricedEntry extends Entry {
-  /** The persons for whom the price was last asked. */
+  /** The persons for whom the price was last asked, and the day. */
   persons: string
+  pricedOn: string
   /** By what is known, the insured can't have the product. */
   isOutOfAge: boolean
   /**
@@ -41,6 +42,7 @@ export function newEntry(page: Page, { id, prodName, insOrganCodeId, prodSort }:
     product: { id, prodName, insOrganCodeId, prodSort },
     tip: '',
     persons: '',
+    pricedOn: '',
     isOutOfAge: false,
     kept: '',
     trial: markRaw(trial),

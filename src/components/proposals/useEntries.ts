@@ -39,16 +39,21 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
   /** How many products the insured turned out to be too old or too young for. */
   let refused = 0
 
-  /** What prices depend on. Overnight people grow older. */
+  /** What prices depend on, besides the day. */
   function textOf({ insured, applicant, insuredIsApplicant }: Persons) {
     const facts = [insured, applicant].flatMap((person) => [person?.birthday, person?.sex])
-    return JSON.stringify([...facts, insuredIsApplicant, todayText()])
+    return JSON.stringify([...facts, insuredIsApplicant])
   }
+
+  const isForOthers = ({ bundle, entry }: Place<Group>) => entry.persons !== textOf(personsOf(bundle))
+  const isOfAnotherDay = ({ entry }: Place<Group>) => entry.pricedOn !== todayText()
 
   function priceOutdated() {
     const places = bundles().flatMap((bundle) => bundle.entries.map((entry) => ({ bundle, entry })))
-    const outdated = places.filter(({ bundle, entry }) => entry.persons !== textOf(personsOf(bundle)))
-    if (outdated.length) price(outdated, 'persons')
+    const forOthers = places.filter(isForOthers)
+    if (forOthers.length) price(forOthers, 'persons')
+    const ofAnotherDay = places.filter(isOfAnotherDay)
+    if (ofAnotherDay.length) price(ofAnotherDay, 'overnight')
   }
   watch(() => bundles().map((bundle) => textOf(personsOf(bundle))), priceOutdated)
 
@@ -60,11 +65,12 @@ export function useEntries<Group extends Bundle<PricedEntry>>(page: Page, { kind
     return work.finally(() => pricing.delete(work))
   }
 
-  function ask({ bundle, entry }: Place<Group>, occasion: Occasion) {
+  function ask(place: Place<Group>, occasion: Occasion) {
+    const { bundle, entry } = place
     const persons = personsOf(bundle)
     // What was priced for others, or on another day, never comes back.
-    if (entry.persons !== textOf(persons)) entry.kept = ''
-    entry.persons = textOf(persons)
+    if (isForOthers(place) || isOfAnotherDay(place)) entry.kept = ''
+    Object.assign(entry, { persons: textOf(persons), pricedOn: todayText() })
     // What the agent has just chosen is the service's to judge.
     entry.isOutOfAge = occasion !== 'shaped' && isOutOfAge(entry.product, persons)
 

@@ -17,8 +17,11 @@ export interface Persons {
 
 export type BookKind = 'personal' | 'family' | 'comparison'
 
-/** Why a product is priced: it has just been picked, the agent has shaped it, or other persons stand for it. */
-export type Occasion = 'picked' | 'shaped' | 'persons'
+/**
+ * Why a product is priced: it has just been picked, the agent has shaped it, other persons stand for it, or they are a day
+ * older.
+ */
+export type Occasion = 'picked' | 'shaped' | 'persons' | 'overnight'
 
 /** When the premium waivers of somebody who applies for themselves are dropped. */
 const dropsOwnWaivers: Record<BookKind, Occasion[]> = {
