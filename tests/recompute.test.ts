@@ -27,6 +27,12 @@ describe('a change of persons', () => {
     expect(followPersons(form, find('appntIdNo'))).toEqual([['recompute', false]])
   })
 
+  test('of who pays counts as long as there is no price, which may be missing because of them', () => {
+    const { form, find } = formWith()
+    missPrice(form, '投保人年龄须为18-70周岁')
+    expect(followPersons(form, find('appntIdNo'))).toEqual([['recompute', false]])
+  })
+
   test('lets the sexes in the trial follow', () => {
     const rider = waiver(1, { parameterList: [sexes(parameterType.applicantSex)] })
     const [mainRisk, drugs] = [risk([sexes()]), risk([sexes()])]

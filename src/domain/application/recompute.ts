@@ -13,8 +13,6 @@ import type { InsureItem } from './items'
 import { personsOf, type Persons } from './persons'
 import { occupationLevel } from './values'
 
-const tooYoung = '投保人年龄不能小于18岁'
-
 type Birthdays = Pick<Product, 'birthday' | 'insureBirthday'>
 
 function chooseNamed(parameter: RiskParameter, name: string) {
@@ -39,15 +37,16 @@ function describePersons(product: Product, { applicant, insured }: Persons, toda
 }
 
 /**
- * Who only pays for another person changes nothing, as long as they were and are old enough. With any premium waiver the
- * health notice asks them as well: what somebody else has said there mustn't stay.
+ * Who only pays for another person changes nothing, as long as they are old enough and there is a price: it may be missing
+ * because of them. With any premium waiver the health notice asks them as well: what somebody else has said there mustn't
+ * stay.
  */
 function isWithoutEffect(form: InsureForm, { label }: InsureItem) {
   const { computeTip, productInfo } = form
   const persons = personsOf(form)
   const isOfPayer = ['appntIdNo', 'appntSex', 'appntBirthday'].includes(label)
   const onlyPays = !persons.insuredIsApplicant && !takenWaivers(productInfo).length
-  return isOfPayer && onlyPays && computeTip !== tooYoung && !applicantFault(productInfo, persons)
+  return isOfPayer && onlyPays && !computeTip && !applicantFault(productInfo, persons)
 }
 
 /** Men get some pensions later. */
@@ -63,7 +62,7 @@ function pensionFault({ id, mainRisk }: Product, { insured, insuredIsApplicant }
 function applicantFault({ insOrganCodeId }: Product, { applicant, insuredIsApplicant, isWaived }: Persons) {
   const { oldestWaived = Infinity } = insurerRule(insOrganCodeId)
   if (insuredIsApplicant && !isWaived) return ''
-  if (applicant.age < 18) return tooYoung
+  if (applicant.age < 18) return '投保人年龄不能小于18岁'
   return isWaived && applicant.age > oldestWaived ? `投保豁免险的情况下，投保人年龄不能超过${oldestWaived}岁。` : ''
 }
 
