@@ -8,6 +8,10 @@ export const todayText = () => timeFormat(Date.now())
 /** Without the time that some services add. */
 export const plainDay = (date = '') => date.split(' ')[0].replaceAll('/', '-')
 
+/** Whether a day lies outside the limits that a service tells, which may be missing. */
+export const isOutside = (day: string, earliest?: string, latest?: string) =>
+  day < plainDay(earliest) || (Boolean(latest) && day > plainDay(latest))
+
 /** Whole years, today or on another day. Without a birthday -1. */
 export function getAge(birthday: string | undefined, today = todayText()): number {
   if (!birthday) return -1

@@ -1,4 +1,4 @@
-import { plainDay, todayText } from '../age'
+import { isOutside, plainDay, todayText } from '../age'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
 import { correctAmounts } from '../trial/amounts'
@@ -68,7 +68,7 @@ function applicantFault({ insOrganCodeId }: Product, { applicant, insuredIsAppli
 
 /** Nobody can tell without a birthday. */
 const isInsurable = ({ minBirthday, maxBirthday }: Product, birthday = '') =>
-  !birthday || ((!minBirthday || birthday >= minBirthday) && (!maxBirthday || birthday <= maxBirthday))
+  !birthday || !isOutside(birthday, minBirthday, maxBirthday)
 
 /** The birthdays that the price depends on. Before the form knows the insured's, it stays the one that was priced. */
 function birthdaysOf(product: Product, { applicant, insured, insuredIsApplicant, isWaived }: Persons): Birthdays {

@@ -1,3 +1,4 @@
+import { isOutside } from '../age'
 import { sameCode } from '../codes'
 import { sumMoney } from '../money'
 import { barRiders, choose, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
@@ -28,12 +29,6 @@ const dropsOwnWaivers: Record<BookKind, Occasion[]> = {
   personal: ['persons'],
   family: ['picked', 'shaped', 'persons'],
   comparison: [],
-}
-
-/** Whether a birthday lies outside the limits, which may be missing or come with a time. */
-function isOutside(birthday: string, earliest = '', latest = '') {
-  const day = (limit: string) => limit.split(' ')[0].replaceAll('/', '-')
-  return (earliest !== '' && birthday < day(earliest)) || (latest !== '' && birthday > day(latest))
 }
 
 export const isOutOfAge = ({ minBirthday, maxBirthday }: Product, { insured }: Persons) =>
