@@ -154,6 +154,15 @@ describe('a saved customer', () => {
     expect(person.entry).toMatchObject({ sex: '女:1', birthday: '1988-05-12' })
   })
 
+  it.each([
+    ['8001', '1'],
+    ['8021', '2020-01-01'],
+  ])('is a beneficiary whose household register ends at insurer %s on "%s"', (insurer, end) => {
+    const person = { ...entryOf(), idTypes: idTypesOf(insurer) }
+    fillFromClient(childOf(insurer).form, person, { ...client, clientIdType: 4, clientCardValidity: '2020-01-01' })
+    expect(person.entry).toMatchObject({ idTypeP: '户口本', idExpDate: end })
+  })
+
   it('is marked where the number can not be that of an id card', () => {
     const { form, find } = formWith()
     const beneficiary = entryOf()

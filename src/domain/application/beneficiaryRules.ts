@@ -84,8 +84,13 @@ export const isReadFromNumber = ({ idType }: Beneficiary) => tellsPerson(idType)
 export function chooseIdType(entry: Beneficiary, idType: NamedCode, insurer: Code) {
   Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '' })
   Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '' })
+  endId(entry, insurer, '')
+}
+
+/** For some insurers a family's papers are always valid for life, whatever a saved customer's record says. */
+export function endId(entry: Beneficiary, insurer: Code, day = entry.idExpDate) {
   const end = isFamilyPaper(entry) ? insurerRule(insurer).familyPapersEnd : undefined
-  entry.idExpDate = end ? forLife : ''
+  entry.idExpDate = end ? forLife : day
   entry.showIdExp = end !== 'hidden'
 }
 

@@ -4,7 +4,7 @@ import { sameCode, type NamedCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
-import { readNumber } from './beneficiaryRules'
+import { endId, readNumber } from './beneficiaryRules'
 import { forLife } from './dates'
 import { fill } from './edit'
 import { fieldOf, valueOf, type InsureForm } from './form'
@@ -122,7 +122,10 @@ export function fillFromClient(form: InsureForm, person: FormPerson, client: Cli
     else if (value) place.write(String(value))
   }
   if (person === 'insured') askForEnd(form)
-  if (typeof person !== 'string') readNumber(person.entry)
+  if (typeof person !== 'string') {
+    endId(person.entry, form.productInfo.insOrganCodeId)
+    readNumber(person.entry)
+  }
   nameAccount(form, person)
 }
 
