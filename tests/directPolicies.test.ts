@@ -325,6 +325,18 @@ describe('the payment', () => {
     expect(requested('/insertPolicy')).toEqual([])
   })
 
+  it.each(['7', '9'])('isn’t made of an offer to insurer %s that waited for its photos too long', async (channel) => {
+    const { record } = own().find(({ record }) => record.channelInfo.channelCode === channel)!
+    directQuote.offer.write(record)
+    navigateTo('/pages/index/insurer_1')
+    await runPage(useUnderwriting).next()
+    const photos = runPage(useCarPhotos)
+    await settled()
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 86_400_000 })
+    await photos.next()
+    expect(told()).toEqual(['起保时间已过，请重新报价'])
+  })
+
   it('keeps an offer on screen after a call without a network, unless it may be underwritten by now', async () => {
     navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: own()[0].id })
     const page = topPage.value!

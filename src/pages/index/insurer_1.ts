@@ -15,6 +15,11 @@ import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
+/** What this page offers to the one that takes photos of its car. */
+export interface UnderwritingPage {
+  startFault: () => string | false
+}
+
 /** The last look at an offer's persons before it is underwritten. Some insurers want them entered only now. */
 export function useUnderwriting(page: Page) {
   const quote = reactive(wholeQuote(directQuote.offer.take()))
@@ -31,12 +36,15 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
+  const startFault = () => offerFault(quote.carRiskInfos)
+  page.offer({ startFault } satisfies UnderwritingPage)
+
   /** What is underwritten isn't so again when the agent comes back from its payment and changes nothing. */
   let passed: { asked: string; step: NextStep } | undefined
 
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
-    const fault = offerFault(quote.carRiskInfos)
+    const fault = startFault()
     if (fault) return page.tell(fault)
     const persons = form.complete()
     if (!persons) return
