@@ -15,7 +15,7 @@ import { hideBoard } from '@/platform/keyboard'
 import { prompts } from '@/prompts'
 import { carService } from '@/services'
 import type { Demo } from '../demo'
-import { runPage, settled, signIn, startApp } from './app'
+import { notices, runPage, sentTo, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
@@ -321,6 +321,17 @@ describe('the licence of a car', () => {
     const { carInfo } = directQuote.found.read() as DirectQuote
     expect(carInfo).toMatchObject({ ...typed, seatCount: '' })
     expect(carInfo).not.toHaveProperty('fuelType')
+  })
+
+  it('is asked for its date anew when another car was typed over it, once', async () => {
+    const unit = await open('3', { ...known, ...typed }, true)
+    const saved = () => sentTo('/vehicle/updateVehicle').map(({ registerDate }) => registerDate)
+    Object.assign(unit.car, { carVin: 'LSVAA2180N2999999', engineNo: 'EA2' })
+    await save(unit)
+    expect([notices.at(-1), saved()]).toEqual(['请完善车辆信息中：注册日期', []])
+    unit.car.registerDate = typed.registerDate
+    await save(unit)
+    expect(saved()).toEqual([typed.registerDate])
   })
 
   it('goes back to the cover page when it is changed there', async () => {

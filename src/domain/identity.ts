@@ -11,3 +11,9 @@ export function isOther<Known extends object>(known: Known, told: Known, ...mark
   if (shared) return !shared.some((field) => sameCode(known[field] as Code, told[field] as Code))
   return [known, told].every((record) => marks.flat().some(has(record)))
 }
+
+/** Two cars or persons hardly have a date in common: what is as it was `before` hasn't been told anew. */
+export const sameDates = <Known extends object>(before: Known, now: Known) =>
+  Object.keys(now).filter(
+    (field) => field.endsWith('Date') && now[field as keyof Known] === before[field as keyof Known],
+  )

@@ -1,5 +1,5 @@
 import { sameCode } from '../codes'
-import { isOther } from '../identity'
+import { isOther, sameDates } from '../identity'
 import { hasContact } from './parties'
 import {
   contactFields,
@@ -72,12 +72,6 @@ const shownOf = <T extends object>(record: object, empty: T, left: string[]): T 
   ...empty,
   ...Object.fromEntries(Object.entries(record).filter(([field]) => field in empty && !left.includes(field))),
 })
-
-/** Two cars or persons hardly have a date in common: what is as it was hasn't been told anew. */
-const sameDates = (before: object, now: object) =>
-  Object.entries(now).flatMap(([field, value]) =>
-    field.endsWith('Date') && value === before[field as keyof object] ? [field] : [],
-  )
 
 /**
  * Takes away what was told of the `known` car and persons where others were typed over them. From then on these are the

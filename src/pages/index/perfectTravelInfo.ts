@@ -7,6 +7,7 @@ import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
 import { codesOfPlate, licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
 import { carWith, isOtherCar, withLicence } from '@/domain/directCars/papers'
 import { isCarChange, wholeQuote, type Car } from '@/domain/directCars/quote'
+import { sameDates } from '@/domain/identity'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { isOnTop, navigateBack, navigateTo } from '@/navigator'
@@ -53,6 +54,14 @@ export function useLicence(page: Page) {
   const car = reactive(licenceOf(before, needs, cityCode))
   if (!change) for (const field of typed) Object.assign(car, { [field]: '' })
   const keep = useTyped(page, () => car)
+
+  /** The car over which another one may be typed. */
+  let known = { ...car }
+  function forgetDates() {
+    if (!isOtherCar(known, car)) return
+    for (const field of sameDates(known, car)) Object.assign(car, { [field]: '' })
+    known = { ...car }
+  }
 
   const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
   const lines = licenceLines(needs, cityCode, () => codes.value)
@@ -106,6 +115,7 @@ export function useLicence(page: Page) {
 
   async function save() {
     hideBoard()
+    forgetDates()
     const fault = savingFault(car, needs, cityCode)
     if (fault) return toast(fault)
     const missing = missingList()
