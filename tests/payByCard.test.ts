@@ -284,11 +284,12 @@ describe('nothing is taken', () => {
     ['8005', '0'],
     ['8043', undefined],
     ['8091', null],
-  ])('%s: while the sum is %j, for which the agent can ask again', async (insurer, computeResult) => {
+  ])('%s: while the sum is %j, nor is a card signed, and the agent can ask again', async (insurer, computeResult) => {
     const application = submittedTo(demo, insurer)
     Object.assign(application.priced, { computeResult })
     const page = await open(application)
-    expect([page.failed.value, page.form.value]).toEqual([true, undefined])
+    const { wanted } = page.authorization.state
+    expect([page.failed.value, page.form.value, wanted]).toEqual([true, undefined, false])
     Object.assign(application.priced, { computeResult: '1280.50' })
     await page.load()
     expect([page.failed.value, page.form.value?.amount]).toEqual([false, '1280.50'])

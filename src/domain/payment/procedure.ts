@@ -12,6 +12,8 @@ export interface CardProcedure {
   agreement?: Agreement
   /** Gets the card and what is to be paid. Gives nothing if that failed; the agent can have it repeated. */
   load(): Promise<CardBill | undefined>
+  /** What the bank wants before the debit. Told and asked for once the agent can read the sum. */
+  begin?(): void
   /** Has the premium taken. True when it was, and the policy is still to be asked for. */
   pay(form: CardBill): Promise<boolean | void>
   /** For insurers that are asked for the policy once the premium is taken. */

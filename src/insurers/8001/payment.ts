@@ -56,8 +56,11 @@ export default ((desk) => {
       const answer = await desk.ask<PayRecord>('form', '/FuDe/getPayToken', { insuredId })
       if (!answer?.data) return
       record = answer.data
-      if (record.rsltCode === 'N') desk.authorize(record.bankPhone)
       return { ...cardOf(record, rows), amount: record.sumPerm }
+    },
+
+    begin() {
+      if (record.rsltCode === 'N') desk.authorize(record.bankPhone)
     },
 
     async pay() {

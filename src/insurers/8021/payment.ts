@@ -1,6 +1,5 @@
 import { namedCodes, sameCode } from '@/domain/codes'
 import { cardOf, type CardRow } from '@/domain/payment/card'
-import { payable } from '@/domain/payment/premium'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { signingNotice } from './payment/signingNotice'
 
@@ -29,6 +28,7 @@ interface BankRecord {
 export default ((desk) => {
   const query = { insuredId: desk.insureId }
   let bank: Partial<BankRecord> = {}
+  const isSlow = () => sameCode(bank.type, 2)
   /** Of the code that was sent last. */
   let applySeq = ''
 
@@ -39,16 +39,17 @@ export default ((desk) => {
       const answer = await desk.hear<BankRecord>('get', '/BaiNian/queryBankInfo', query)
       if (!answer) return
       if (!succeeds(answer)) return void desk.giveUp(answer.message || '请联系管理员')
-      // No code goes out before the agent can read the sum.
-      if (!answer.data || !payable(answer.data.totalPrem)) return
+      if (!answer.data) return
 
       bank = answer.data
-      const isSlow = sameCode(bank.type, 2)
-      if (isSlow) desk.tell('银行卡不支持实时扣款，请转银行批次转账')
-      if (sameCode(bank.type, 1)) desk.authorize(bank.phone, 'wanted')
-      const options = isSlow ? inBatches : [...atOnce, ...inBatches]
+      const options = isSlow() ? inBatches : [...atOnce, ...inBatches]
       const rows = [{ title: '支付方式', key: 'payMode', options, editable: true }, ...bankRows]
       return { ...cardOf(bank, rows), amount: bank.totalPrem }
+    },
+
+    begin() {
+      if (isSlow()) desk.tell('银行卡不支持实时扣款，请转银行批次转账')
+      if (sameCode(bank.type, 1)) desk.authorize(bank.phone, 'wanted')
     },
 
     async pay({ card: { payMode } }) {

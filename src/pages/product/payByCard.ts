@@ -39,6 +39,7 @@ export function usePayByCard(page: Page) {
     const isComplete = policy.comesFirst() || amount
     form.value = loaded && isComplete ? { ...loaded, amount, card: reactive(loaded.card) } : undefined
     failed.value = !form.value
+    if (form.value) procedure.value!.begin?.()
   }
 
   async function pay() {
