@@ -42,7 +42,7 @@ async function open<Unit>(name: string, use: (page: Page) => Unit) {
   return unit
 }
 
-const [first, second, third, fourth, , worker, other] = people
+const [first, second, third, fourth, fifth, worker, other] = people
 
 /** Somebody has joined while a page was open, which doesn't know of them. */
 const joinElsewhere = ({ idNumber }: typeof fourth) =>
@@ -156,7 +156,8 @@ describe('staff that joins', () => {
     navigateBack()
 
     // Who is refused costs nothing, and takes nothing off the bill.
-    await join(unit, about(fourth))
+    await join(unit, about(fifth))
+    openDialog.mockImplementationOnce(async () => (joinElsewhere(fifth), true))
     await unit.submit()
     await unit.remove(unit.joining.value.at(-1)!.id)
     await unit.submit()
@@ -185,6 +186,19 @@ describe('staff that joins', () => {
       repeats.push(told().at(-1))
     }
     expect(repeats).toEqual(Array(4).fill('第6个被保人的身份证件号与其他被保人重复'))
+    expect(sentTo('addBatch')).toHaveLength(1)
+  })
+
+  it('isn’t sent again where a longer name was refused that holds theirs', async () => {
+    const unit = await open('_AD', useStaffAddition)
+    await join(unit, about(worker))
+    await join(unit, { ...about(other), 姓名: worker.name + '明' })
+    const data = { resultCode: 0, succMsg: `${worker.name}；`, errMsg: `${worker.name}明职业不符；`, endorPremium: 100 }
+    vi.mocked(fetch).mockImplementationOnce(async () => (joinElsewhere(worker), Response.json({ code: 200, data })))
+    await unit.submit()
+    navigateBack()
+    await unit.submit()
+    expect(told().at(-1)).toBe('第4个被保人的身份证件号与其他被保人重复')
     expect(sentTo('addBatch')).toHaveLength(1)
   })
 

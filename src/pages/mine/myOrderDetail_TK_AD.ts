@@ -67,6 +67,7 @@ export function useStaffAddition(page: Page) {
 
   /** The staff, as the service has told it last. */
   let staff: StaffEntry[] = []
+  const askStaff = async () => void (staff = (await group.ask())?.data?.insuredList ?? staff)
   /** Who was submitted last, as they were then. */
   let sent: Insured[] = []
   const joining = computed(() => application.value?.insured ?? [])
@@ -126,7 +127,7 @@ export function useStaffAddition(page: Page) {
 
   /** A lost reply is made up from the policy, if that has somebody who was sent, with their plan. */
   async function find(): Promise<Batch | undefined> {
-    staff = (await group.ask())?.data?.insuredList ?? staff
+    await askStaff()
     const isInsured = (answers: Answers) =>
       staff.some((entry) => isSamePerson(entry, answers) && entry.planName === answers.planCode)
     const joined = sent.filter(({ answers }) => isInsured(answers))
@@ -163,7 +164,8 @@ export function useStaffAddition(page: Page) {
     if (fault) return refuse(page, fault)
     const found = await change.look()
     if (found) return follow(found.data)
-    // By now the staff can be known better.
+    // Names hold one another: what was said of the last ones needn't tell for sure who has joined.
+    if (sent.length) await askStaff()
     const repeat = repeated(application.value!)
     if (repeat) return refuse(page, repeat)
     if (!(await premiums.settle()) || !isOnTop(page)) return
