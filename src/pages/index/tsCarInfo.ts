@@ -3,7 +3,7 @@ import { carChannel } from '@/carChannels'
 import { endAtMine } from '@/components/directCars/payment'
 import { useIssue } from '@/components/directCars/useIssue'
 import { usePayment } from '@/components/directCars/usePayment'
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 import { todayText } from '@/domain/age'
 import { issueFault, payableOffer, payablePolicy } from '@/domain/directCars/payable'
 import { wholePolicy } from '@/domain/directCars/policy'
@@ -45,12 +45,12 @@ function payOffer(page: Page) {
 /** What of the car goes into the policy. Once that is issued, it can only be read. */
 function linesOf(isIssued: () => boolean): Line<Partial<Car>>[] {
   const lines: Line<Partial<Car>>[] = [
-    { title: '发动机号', field: 'engineNo', hint: '请输入发动机号', capitals: true },
-    { title: '车架号', field: 'carVin', hint: '请输入车架号', capitals: true },
-    { title: '车辆车型', field: 'moldName', hint: '请输入车辆车型' },
-    { title: '新车购置价', field: 'purchasePrice', hint: '请输入新车购置价', keyboard: 'decimal' },
-    { title: '座位数', field: 'seatCount', hint: '请输入座位数', keyboard: 'numeric' },
-    { title: '排气量', field: 'vehicleExhaust', hint: '请输入排气量', keyboard: 'decimal' },
+    textLine('发动机号', 'engineNo', { capitals: true }),
+    textLine('车架号', 'carVin', { capitals: true }),
+    textLine('车辆车型', 'moldName'),
+    textLine('新车购置价', 'purchasePrice', { keyboard: 'decimal' }),
+    textLine('座位数', 'seatCount', { keyboard: 'numeric' }),
+    textLine('排气量', 'vehicleExhaust', { keyboard: 'decimal' }),
     {
       title: '注册日期',
       field: 'registerDate',

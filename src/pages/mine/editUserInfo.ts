@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { askProfile, pictureAt, profileService, sendPicture } from '@/components/agent/profile'
 import { useRecordForm } from '@/components/records/useRecordForm'
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 import type { AgentProfile, PictureKind } from '@/domain/agentProfile'
 import { strNullFiltre } from '@/filter'
 import { $http, formBody, succeeded } from '@/http'
@@ -12,9 +12,9 @@ const fields = ['agentName', 'agentIdno', 'agentSex', 'agentBirthday', 'agentEma
 type Entry = Record<(typeof fields)[number], string>
 
 export const lines: Line<Entry>[] = [
-  { title: '姓名', field: 'agentName', hint: '请输入姓名' },
-  { title: '手机号', field: 'agentPhone', hint: '请输入手机号', keyboard: 'tel', maxlength: 11 },
-  { title: '邮箱', field: 'agentEmail', hint: '请输入邮箱', keyboard: 'email' },
+  textLine('姓名', 'agentName'),
+  textLine('手机号', 'agentPhone', { keyboard: 'tel', maxlength: 11 }),
+  textLine('邮箱', 'agentEmail', { keyboard: 'email' }),
 ]
 
 export function useProfileForm(page: Page) {

@@ -1,6 +1,7 @@
 import { useOrderList } from '@/components/orders/useOrderList'
 import type { Page } from '@/page'
 import { channelList } from '@/components/orders/channels'
+import { textLine } from '@/components/rows/line'
 
 /** The orders of one insurer. */
 export function useMyOrders(page: Page) {
@@ -9,10 +10,7 @@ export function useMyOrders(page: Page) {
   const list = useOrderList(page, {
     ...channel,
     filter: options && {
-      texts: [
-        { title: '投保单号', field: 'insuredCode', hint: '请输入投保单号' },
-        { title: '投保人名称', field: 'appntName', hint: '请输入投保人名称' },
-      ],
+      texts: [textLine('投保单号', 'insuredCode'), textLine('投保人名称', 'appntName')],
       choice: { title: '保单状态', field: 'insuredStatus', options: () => options },
     },
     forgetsFilter: true,

@@ -1,4 +1,5 @@
 import { useOrderList } from '@/components/orders/useOrderList'
+import { textLine } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { $http, type Envelope } from '@/http'
@@ -19,9 +20,9 @@ export function useMyOrdersNew(page: Page) {
     path: '/api/page/queryPage',
     filter: {
       texts: [
-        { title: '投保单号', field: 'insuredCode', hint: '请输入投保单号' },
-        { title: '投保人姓名', field: 'appntName', hint: '请输入投保人姓名' },
-        { title: '产品名称', field: 'prodName', hint: '请输入产品名称' },
+        textLine('投保单号', 'insuredCode'),
+        textLine('投保人姓名', 'appntName'),
+        textLine('产品名称', 'prodName'),
       ],
       choice: {
         title: '保险公司',

@@ -1,4 +1,5 @@
 import { useListFilter, type FilterFields } from '@/components/orders/useListFilter'
+import { textLine } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { autoSarverIP } from '@/config'
 import type { QuotedCar } from '@/domain/directCars/quoted'
@@ -9,7 +10,7 @@ import { toast } from '@/prompts'
 import { carService } from '@/services'
 
 export const fields: FilterFields = {
-  texts: [{ title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true }],
+  texts: [textLine('车牌号', 'licenseNo', { capitals: true })],
   period: '报价',
 }
 

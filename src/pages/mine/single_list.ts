@@ -1,4 +1,5 @@
 import { useListFilter, type FilterFields } from '@/components/orders/useListFilter'
+import { textLine } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
 import { autoSarverIP } from '@/config'
 import { policyStates, type PolicyRow } from '@/domain/directCars/policyList'
@@ -11,7 +12,7 @@ import { userInfo } from '@/session'
 const states = [...policyStates].sort((a, b) => Number(a.code) - Number(b.code)).slice(0, -1)
 
 export const fields: FilterFields = {
-  texts: [{ title: '车牌号', field: 'licenseNo', hint: '请输入车牌号', capitals: true }],
+  texts: [textLine('车牌号', 'licenseNo', { capitals: true })],
   choice: { title: '保单状态', field: 'policyState', options: () => states },
   period: '出单',
 }

@@ -3,18 +3,18 @@ import type { LicenceNeeds } from '@/domain/directCars/licence'
 import { isRequiredOf, licenceFields } from '@/domain/directCars/licence'
 import type { Car } from '@/domain/directCars/quote'
 import { nameOfCode, type Code, type NamedCode } from '@/domain/codes'
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 
 /** What is chosen from each list of codes. */
 export type CarCodes = Partial<Record<keyof Car, readonly NamedCode[]>>
 
 const typed: Line<Partial<Car>>[] = [
-  { title: '车主名称', field: 'ownerName', hint: '请输入车主名称' },
-  { title: '车主身份证号', field: 'ownerIdCard', hint: '请输入车主身份证号', capitals: true },
+  textLine('车主名称', 'ownerName'),
+  textLine('车主身份证号', 'ownerIdCard', { capitals: true }),
   { title: '车牌号码', field: 'licenseNo', hint: '请输入车牌号', capitals: true },
-  { title: '品牌型号', field: 'moldName', hint: '请输入品牌型号' },
-  { title: '车辆识别代号', field: 'carVin', hint: '请输入车辆识别代号', capitals: true },
-  { title: '发动机号', field: 'engineNo', hint: '请输入发动机号', capitals: true },
+  textLine('品牌型号', 'moldName'),
+  textLine('车辆识别代号', 'carVin', { capitals: true }),
+  textLine('发动机号', 'engineNo', { capitals: true }),
   {
     title: '注册日期',
     field: 'registerDate',
@@ -22,7 +22,7 @@ const typed: Line<Partial<Car>>[] = [
     kind: 'day',
     days: () => ({ latest: todayText() }),
   },
-  { title: '核定载客量', field: 'seatCount', hint: '请输入核定载客量', keyboard: 'numeric' },
+  textLine('核定载客量', 'seatCount', { keyboard: 'numeric' }),
   { title: '核定载质量(千克)', field: 'tonCount', hint: '请输入核定载质量', keyboard: 'numeric' },
   { title: '整备质量(千克)', field: 'carLotEquQuality', hint: '请输入整备质量', keyboard: 'numeric' },
   { title: '平均行驶里程(千米)', field: 'runMiles', hint: '请输平均行驶里程', keyboard: 'numeric' },

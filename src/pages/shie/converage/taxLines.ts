@@ -1,4 +1,4 @@
-import type { Line } from '@/components/rows/line'
+import { textLine, type Line } from '@/components/rows/line'
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
 import { sameCode } from '@/domain/codes'
 import { typedAmount } from '@/domain/money'
@@ -18,9 +18,9 @@ export function taxLines(dictionary: DictionaryRow[]): Line<CarTax>[] {
   const choice = dictionaryLine(() => dictionary)
   return [
     choice({ title: '车船税', field: 'vvTaxState', category: 17 }),
-    { title: '税务机关', field: 'taxDep', hint: '请输入税务机关', ...when(2, 4, 8) },
-    { title: '税务机关代码', field: 'taxDepCode', hint: '请输入税务机关代码', capitals: true, ...when(2, 4, 8) },
-    { title: '税务凭证号', field: 'taxNo', hint: '请输入税务凭证号', capitals: true, ...when(2, 4, 8) },
+    textLine('税务机关', 'taxDep', when(2, 4, 8)),
+    textLine('税务机关代码', 'taxDepCode', { capitals: true, ...when(2, 4, 8) }),
+    textLine('税务凭证号', 'taxNo', { capitals: true, ...when(2, 4, 8) }),
     { title: '填发日期', field: 'taxDocumentDate', hint: '请选择填发日期', kind: 'day', days: () => ({}), ...when(2) },
     choice({
       title: '完税地区',
@@ -36,6 +36,6 @@ export function taxLines(dictionary: DictionaryRow[]): Line<CarTax>[] {
       enter: (tax, amount) => void (tax.taxRelief = typedAmount(amount)),
       ...byPlan('A'),
     },
-    { title: '减免比例', field: 'freeRate', hint: '请输入减免比例', keyboard: 'decimal', ...byPlan('P') },
+    textLine('减免比例', 'freeRate', { keyboard: 'decimal', ...byPlan('P') }),
   ]
 }
