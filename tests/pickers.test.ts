@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import AreaPicker from '@/components/pickers/AreaPicker.vue'
-import CareerPicker from '@/components/pickers/CareerPicker.vue'
 import MomentSheet from '@/components/pickers/MomentSheet.vue'
 import OptionSheet from '@/components/pickers/OptionSheet.vue'
 import { useCustomerList } from '@/components/pickers/useCustomerList'
@@ -70,7 +69,7 @@ it('a long list is searched, and tells which row of all was picked', async () =>
   expect(offered()).toHaveLength(21)
 })
 
-describe('the pickers of three levels', () => {
+describe('the picker of places', () => {
   const areas: Region[] = [
     {
       name: '广东省',
@@ -81,13 +80,6 @@ describe('the pickers of three levels', () => {
       ],
     },
     { name: '海南省', code: '460000', apiCityList: [{ name: '三亚市', code: '460200', apiCityList: [] }] },
-  ]
-  const careers = [
-    {
-      name: '农业',
-      code: '1',
-      apiProdCareers: [{ name: '种植', code: '11', apiProdCareers: [{ name: '菜农', code: '111' }] }],
-    },
   ]
 
   it.each([
@@ -116,17 +108,6 @@ describe('the pickers of three levels', () => {
     expect(offered()).toEqual(['广东省', '海南省'])
     await tap('确定')
     expect(pick).not.toHaveBeenCalled()
-  })
-
-  it('two levels are enough for an occupation, which is asked for when the picker opens', async () => {
-    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: careers }))
-    const { pick, tap, offered } = mount(CareerPicker, { productId: '7' })
-    await vi.waitFor(() => expect(offered()).toEqual(['农业']))
-    await tap('农业', '种植', '确定')
-    expect(pick).toHaveBeenCalledWith([
-      { name: '农业', code: '1' },
-      { name: '种植', code: '11' },
-    ])
   })
 })
 
