@@ -1,3 +1,4 @@
+import { useListFilter, type FilterFields } from '@/components/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
 import { prodSarverIP } from '@/config'
 import { sameCode } from '@/domain/codes'
@@ -10,7 +11,6 @@ import { $http, formBody } from '@/http'
 import type { Page } from '@/page'
 import { press } from './steps'
 import { useOrderTools } from './tools'
-import { useListFilter, type FilterFields } from './useListFilter'
 
 /** What one order list does and another doesn't. */
 export interface OrderListProfile {

@@ -1,5 +1,5 @@
-import { useListFilter, type FilterFields } from '@/components/orders/useListFilter'
 import { textLine } from '@/components/rows/line'
+import { useListFilter, type FilterFields } from '@/components/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
 import { autoSarverIP } from '@/config'
 import { policyStates, type PolicyRow } from '@/domain/directCars/policyList'
