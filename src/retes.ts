@@ -11,7 +11,10 @@ function tellFailure() {
   toast('失败', { duration: 2000, success: true })
 }
 
-/** Voice notes recorded by holding a button, playback, and requests without a sign-in: shared by all who load it. */
+/**
+ * Voice notes recorded by holding a button, playback, and requests without a sign-in: shared by all who load it, which no
+ * page does yet.
+ */
 export const retes = {
   /** Where the last finished recording lies. */
   src: '',

@@ -26,6 +26,8 @@ export const jumpUrl = (page: Page) => openHealthCard(page, '/health-card/card-l
 /** The health cards that were given away. */
 export const openGiftRecord = (page: Page) => openHealthCard(page, '/health-card/gift-record')
 
+/* Nothing in the app leads to the following ones yet. */
+
 /** The agency's own web app, inside the tabs' container. */
 export function goXB() {
   const address = withToken(`${appImgRBUrl}/xbApph5/index.html`)

@@ -4,7 +4,10 @@ import type { OccupationRule } from '@/domain/application/occupation'
 import type { PersonRule } from '@/domain/application/personChecks'
 import type { Code } from '@/domain/codes'
 
-/** What an insurer asks of its application form in `<its code>/form.ts`. The first rule that holds is told. */
+/**
+ * What an insurer checks in its application form: `<its code>/form.ts`. The first rule that holds is told. The fields
+ * come from the product service.
+ */
 export interface InsurerForm {
   /** Looked at when an occupation is chosen. */
   occupationRules?: OccupationRule[]

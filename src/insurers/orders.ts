@@ -7,8 +7,8 @@ import { open, paidOutside, viewPolicy } from '@/domain/orders/steps'
 /** The states of an insurer's orders and what can be done with them, in `<its code>/orders.ts`. */
 export interface InsurerOrders extends StateWording {
   /**
-   * Of applications, which can't even be looked at without. When several bring an order forward, the last of them is
-   * the next step.
+   * Of applications, which can't even be looked at without. The last one is the next step, those aside that
+   * `domain/orders/buttons.ts` calls quiet by their texts.
    */
   buttons?: OrderButton[]
   /** Of policies in the agency's books, if they can do more than be looked at. */
