@@ -186,8 +186,13 @@ test('what the later pages were told stays when the agent comes back to the firs
 
 test('a province has lists of its own, whether its codes come as texts or as numbers', () => {
   const row = (category: Code, provinceCode?: Code) => ({
-    ...{ category, provinceCode, effectProviceCode: provinceCode },
-    ...{ value: '1', label: '', type: 1, enable: 1 },
+    category,
+    provinceCode,
+    effectProviceCode: provinceCode,
+    value: '1',
+    label: '',
+    type: 1,
+    enable: 1,
   })
   const [common, own, other] = [row(5), row('5', 130000), row(4)]
   expect(dictionaryOf([common, own, other], '130100')).toEqual([own, other])

@@ -161,8 +161,13 @@ describe('what an agent earns with a quote', () => {
   const order = {
     orderId: 'A/1',
     carInfo: { licenseNo: '冀A12345' },
-    ...{ ownerInfo: person, applicantInfo: person, insuredInfo: person },
-    ...{ ciPremium: '950.00', biPremium: '2000.00', carshipTax: '300.00', totalPremium: 3250 },
+    ownerInfo: person,
+    applicantInfo: person,
+    insuredInfo: person,
+    ciPremium: '950.00',
+    biPremium: '2000.00',
+    carshipTax: '300.00',
+    totalPremium: 3250,
     ciBeginDate: '2026-03-01 00:00:00',
     coverageList: [
       { coverageCode: 10501, coverageName: '交强险', insuredPremium: 950 },

@@ -206,8 +206,12 @@ it('the page with last year’s policy takes over an edited customer', () => {
 describe('the licence of a car', () => {
   const known: Partial<Car> = { licenseNo: '冀A12345', seatCount: '7', vehicleType: 'H01', cityCode: '130100' }
   const typed = {
-    ...{ ownerName: '张伟', licenseNo: '冀A12345', moldName: '大众牌SVW71412KL', carVin: 'LSVAA2180N2123456' },
-    ...{ engineNo: 'EA1', registerDate: '2024-05-10' },
+    ownerName: '张伟',
+    licenseNo: '冀A12345',
+    moldName: '大众牌SVW71412KL',
+    carVin: 'LSVAA2180N2123456',
+    engineNo: 'EA1',
+    registerDate: '2024-05-10',
   }
 
   async function open(channelCode: string, car = known, isChange = false, carPersonInfo: Persons = {}) {

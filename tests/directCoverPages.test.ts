@@ -149,7 +149,10 @@ describe('the covers of a car that was found', () => {
     expect(carInfo).toMatchObject({ chgOwnerFlag: 'Y', transferDate: '2024-01-01', loanVehicleFlag: '0' })
     expect(carInfo.purchasePrice).toBeGreaterThan(0)
     expect(carRiskInfos).toEqual({
-      ...{ mtplStatus: 0, motorStatus: 1, startTimeMtpl: '', startTimeMotor: '2024-05-11 00:00' },
+      mtplStatus: 0,
+      motorStatus: 1,
+      startTimeMtpl: '',
+      startTimeMotor: '2024-05-11 00:00',
       kindList: [{ kindCode: '051050' }, { kindCode: '051079' }],
       safeList: [{ itemCode: '05', label: '轮胎检测', value: 1 }],
       pileInfoList: [],
@@ -191,7 +194,9 @@ describe('covers that were quoted before', () => {
     expect(unit.compulsory).toMatchObject({ isOn: false, start: '' })
     await next()
     expect(directQuote.covered.read()?.carRiskInfos).toMatchObject({
-      ...{ mtplStatus: 0, startTimeMtpl: '', startTimeMotor: '2024-05-20 08:30' },
+      mtplStatus: 0,
+      startTimeMtpl: '',
+      startTimeMotor: '2024-05-20 08:30',
       kindList: [
         { kindCode: '051050' },
         { kindCode: '051051', amount: '2000000' },
@@ -224,8 +229,12 @@ describe('covers that were quoted before', () => {
     await next()
     expect(directQuote.covered.read()?.carRiskInfos.pileInfoList).toEqual([
       {
-        ...{ chargingPileModel: 'A', chargingPileCode: 'B', address: 'C' },
-        ...{ chargingPileType: '1', addressType: '1', chargingPileUseYears: '1' },
+        chargingPileModel: 'A',
+        chargingPileCode: 'B',
+        address: 'C',
+        chargingPileType: '1',
+        addressType: '1',
+        chargingPileUseYears: '1',
       },
     ])
 
@@ -372,7 +381,10 @@ describe('an insurer that prices the covers at once', () => {
     await Promise.all([page.next(), page.next()])
     expect(timesAsked('premiumCal')).toBe(1)
     expect(asked('premiumCal')).toMatchObject({
-      ...{ planCode: '0000', riskCode: '0801', renewInd: '0', cityCode: '130100' },
+      planCode: '0000',
+      riskCode: '0801',
+      renewInd: '0',
+      cityCode: '130100',
       riskInfo: { mtplStatus: 1, motorStatus: 0, startTimeMtpl: start, startTimeMotor: '', kindList: [] },
       vehicle: { vehicleExhaust: '1395' },
       yzVehicle: { modelCode: page.car.vehicleNo },
@@ -388,7 +400,9 @@ describe('an insurer that prices the covers at once', () => {
     const { route, query } = topPage.value!
     expect(route).toBe('/pages/index/accurateQuotation')
     expect(JSON.parse(query.data)).toMatchObject({
-      ...{ NextForceStartDate: start, NextBusinessStartDate: '', list: [{ source: '7' }] },
+      NextForceStartDate: start,
+      NextBusinessStartDate: '',
+      list: [{ source: '7' }],
       transId: demo.directOffers[0].transId,
     })
   })

@@ -141,8 +141,11 @@ describe('the cars of customers', () => {
     filter.range = 1
     await search()
     expect(JSON.parse(sent('selectCustomerList').at(-1)!)).toEqual({
-      ...{ startDate: todayText(), endDate: addDays(todayText(), 90) },
-      ...{ sortDate: 'update_time', page: 1, limit: 6 },
+      startDate: todayText(),
+      endDate: addDays(todayText(), 90),
+      sortDate: 'update_time',
+      page: 1,
+      limit: 6,
     })
     expect(cars.rows.every(({ policyStatus }) => Number(policyStatus) <= 90)).toBe(true)
   })

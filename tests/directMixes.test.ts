@@ -27,7 +27,9 @@ const known = (n: number, fields: string) =>
 const licenceOf = (n: number) =>
   known(n, 'carVin engineNo licenseNo ownerName moldName registerDate seatCount tonCount carLotEquQuality')
 const personOf = (n: number) => ({
-  ...{ IdCard: `13010219880512${n}${n}${n}${n}`, Phone: `13912345${n}${n}${n}`, Email: `a${n}${n}${n}@norvane.com` },
+  IdCard: `13010219880512${n}${n}${n}${n}`,
+  Phone: `13912345${n}${n}${n}`,
+  Email: `a${n}${n}${n}@norvane.com`,
   ...known(n, 'Name Sex Birthday Nation Office CardStartDate CardEndDate Native Area Address Legal'),
 })
 const whose = (record: object) => [...new Set(JSON.stringify(record).match(/([1-9])\1\1/g))].map((text) => +text[0])

@@ -53,8 +53,11 @@ describe('the older page of persons', () => {
     const persons = { ...openPersons({ ownerName: '张伟', holderSex: '女' }, older), ownerCardStartDate: '2020-02-29' }
     const all = copied({ ...persons, ownerPeriod: '5' }, { insuredIsOwner: true, applicantIsInsured: true })
     expect(closePersons(all)).toMatchObject({
-      ...{ holderName: '张伟', insuredName: '张伟', insuredNation: '汉' },
-      ...{ ownerCardEndDate: '2025-03-01', insuredCardEndDate: '2025-03-01' },
+      holderName: '张伟',
+      insuredName: '张伟',
+      insuredNation: '汉',
+      ownerCardEndDate: '2025-03-01',
+      insuredCardEndDate: '2025-03-01',
     })
     expect(all).not.toHaveProperty('holderSex')
     expect(closePersons({ ...persons, ownerPeriod: '长期' }).ownerCardEndDate).toBe('9999-12-01')

@@ -58,10 +58,21 @@ const offerOf = (channelCode: string) =>
 const person = (prefix: string, name = '张伟') =>
   Object.fromEntries(
     Object.entries({
-      ...{ Name: name, IdType: '1', IdCard: '130102198805120014', Sex: '男', Birthday: '1988-05-12' },
-      ...{ Phone: '19900000001', CardStartDate: '2018-05-12', CardEndDate: '2038-05-12', Email: 'a.b@norvane.com' },
-      ...{ Address: '中山东路1号', Area: '河北省:130000-石家庄市:130100', Native: '石家庄', Nation: '汉' },
-      ...{ Office: '长安分局', PostCode: '050000' },
+      Name: name,
+      IdType: '1',
+      IdCard: '130102198805120014',
+      Sex: '男',
+      Birthday: '1988-05-12',
+      Phone: '19900000001',
+      CardStartDate: '2018-05-12',
+      CardEndDate: '2038-05-12',
+      Email: 'a.b@norvane.com',
+      Address: '中山东路1号',
+      Area: '河北省:130000-石家庄市:130100',
+      Native: '石家庄',
+      Nation: '汉',
+      Office: '长安分局',
+      PostCode: '050000',
     }).map(([field, value]) => [prefix + field, value]),
   ) as Persons
 
@@ -158,8 +169,11 @@ describe('the page that names them', () => {
     const [request, ...more] = sent('/zhufeng/sendOffer')
     expect(more).toEqual([])
     expect(request.carPersonInfo).toMatchObject({
-      ...{ ownerName: '张伟', holderName: '张伟', insuredName: '李娜' },
-      ...{ carInsuredRelation: 2, relationWithHolder: 1 },
+      ownerName: '张伟',
+      holderName: '张伟',
+      insuredName: '李娜',
+      carInsuredRelation: 2,
+      relationWithHolder: 1,
     })
     expect(route()).toBe('/pages/index/accurateQuotation')
     const query = JSON.parse(topPage.value!.query.data)

@@ -17,8 +17,13 @@ import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
 const riskOf = (answers: Partial<RiskEntry> = {}): RiskEntry => ({
-  ...{ riskName: '重疾险', insurePeriod: '终身', payPeriod: '20年', prem: '5200', amount: '300000' },
-  ...{ isMain: '1', insureType: '1' },
+  riskName: '重疾险',
+  insurePeriod: '终身',
+  payPeriod: '20年',
+  prem: '5200',
+  amount: '300000',
+  isMain: '1',
+  insureType: '1',
   ...answers,
 })
 
@@ -124,7 +129,15 @@ test('a policy is entered with the people who were picked, each where the agent 
     validTime: '2026-03-03 00:00:00',
   })
   expect(demo.policies.at(-1)!.policyRiskList[1]).toEqual({
-    ...{ riskName: '重疾险', prem: '5200', amount: '300000', isMain: '1', insureType: '1', customerId: owner.id },
-    ...{ insureYear: '70', insureYearFlag: '1', payEndYear: '20', payEndYearFlag: '0' },
+    riskName: '重疾险',
+    prem: '5200',
+    amount: '300000',
+    isMain: '1',
+    insureType: '1',
+    customerId: owner.id,
+    insureYear: '70',
+    insureYearFlag: '1',
+    payEndYear: '20',
+    payEndYearFlag: '0',
   })
 })

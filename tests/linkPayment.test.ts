@@ -148,8 +148,14 @@ describe('a payment by link', () => {
 
 describe('a repeated debit', () => {
   const item = (label: string, defValue: string, more = {}) => ({
-    ...{ id: label, moduleName: '银行信息', label, name: label, dataType: label === 'bank' ? 2 : 1, defValue },
-    ...{ optValue: '[{"label":"1","name":"A"},{"label":"2","name":"B"}]', ...more },
+    id: label,
+    moduleName: '银行信息',
+    label,
+    name: label,
+    dataType: label === 'bank' ? 2 : 1,
+    defValue,
+    optValue: '[{"label":"1","name":"A"},{"label":"2","name":"B"}]',
+    ...more,
   })
   const application = (...items: ReturnType<typeof item>[]) => ({ apiInsuredItemList: items }) as never
   const number = item('accNo', '62')

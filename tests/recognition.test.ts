@@ -75,9 +75,18 @@ describe('a card', () => {
     const person = entryOf({ idExpDate: '1', showIdExp: false, phone: '13900000001' })
     fillFromCard(form, person, 'front', front)
     expect(person.entry).toEqual({
-      ...{ id: 'module_1', phone: '13900000001', name: '李静', idNo: number, birthday: '1988-05-12' },
-      ...{ sex: '女:1', sexP: '女', idType: '身份证:0', idTypeP: '身份证', area: '学院路1号' },
-      ...{ idExpDate: '', showIdExp: true },
+      id: 'module_1',
+      phone: '13900000001',
+      name: '李静',
+      idNo: number,
+      birthday: '1988-05-12',
+      sex: '女:1',
+      sexP: '女',
+      idType: '身份证:0',
+      idTypeP: '身份证',
+      area: '学院路1号',
+      idExpDate: '',
+      showIdExp: true,
     })
   })
 
@@ -105,8 +114,14 @@ describe('a card', () => {
 
 describe('a saved customer', () => {
   const client = {
-    ...{ clientName: '李静', clientIdType: 0, clientCard: number, clientGender: '1', clientBirthday: '1988-05-12' },
-    ...{ clientCardValidity: '2031-01-01', clientPhone: '13900000001', clientAddress: '学院路1号' },
+    clientName: '李静',
+    clientIdType: 0,
+    clientCard: number,
+    clientGender: '1',
+    clientBirthday: '1988-05-12',
+    clientCardValidity: '2031-01-01',
+    clientPhone: '13900000001',
+    clientAddress: '学院路1号',
   }
 
   it('fills in the applicant', () => {

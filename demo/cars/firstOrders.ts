@@ -61,9 +61,16 @@ function formOf(car: VehicleRow, customer: Customer): QuoteForm {
     engineNo: car.engineNo,
     firstRegisterDate: registered,
     issueDate: addDays(registered, 3),
-    ...{ plateTypeCode: '02', plateTypeCodeLabel: '小型汽车号牌', licenseColorCode: '1', licenseColorCodeLabel: '蓝' },
-    ...{ vehicleClassCode: '1', vehicleClassCodeLabel: '客车', vehicleStyleCode: 'K33', vehicleStyleCodeLabel: '轿车' },
-    ...{ usageAttribute: '1', usageAttributeLabel: '家用' },
+    plateTypeCode: '02',
+    plateTypeCodeLabel: '小型汽车号牌',
+    licenseColorCode: '1',
+    licenseColorCodeLabel: '蓝',
+    vehicleClassCode: '1',
+    vehicleClassCodeLabel: '客车',
+    vehicleStyleCode: 'K33',
+    vehicleStyleCodeLabel: '轿车',
+    usageAttribute: '1',
+    usageAttributeLabel: '家用',
   })
   const [model] = findModels(String(car.modelName))
   takeModel(form.carInfo, model, dictionary)
@@ -74,7 +81,8 @@ function formOf(car: VehicleRow, customer: Customer): QuoteForm {
     idCard: customer.customerCertNum,
     mobile: customer.customerPhone,
     address: customer.customerAddress,
-    ...{ idCardStartDate, idCardEndDate },
+    idCardStartDate,
+    idCardEndDate,
   })
   return {
     ...form,

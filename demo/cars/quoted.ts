@@ -36,7 +36,8 @@ export function plansOf({ form }: CarQuote) {
     insProductPlans?: { planName: string; unitAmount: number; insuredNum: number }[]
   }
   return (insProductPlans ?? []).map(({ planName, unitAmount, insuredNum }) => ({
-    ...{ planName, insuredNum },
+    planName,
+    insuredNum,
     insuredPremium: inCents(unitAmount * insuredNum),
   }))
 }

@@ -38,8 +38,17 @@ export function quoting(demo: Store) {
     const form = withAmounts(asked)
     const quote: CarQuote = {
       ...newRow(demo, agent),
-      ...{ orderId: '', configId, form, status: 2, remark: '', photos: {} },
-      ...{ ciPremium: 0, biPremium: 0, carShipTax: 0, factors: [], priceTime: '' },
+      orderId: '',
+      configId,
+      form,
+      status: 2,
+      remark: '',
+      photos: {},
+      ciPremium: 0,
+      biPremium: 0,
+      carShipTax: 0,
+      factors: [],
+      priceTime: '',
     }
     const insurer = insurerOf(quote)?.companyCode
     if (!insurer) return refuse('保司账号不存在')

@@ -4,8 +4,12 @@ import { findRow, type Store } from '../store.ts'
 import { insurerOf, type CarQuote } from './quoted.ts'
 
 const clause = (clauseCode: string, clauseTitle: string, insType = '商业险', autoFlag = 0) => ({
-  ...{ clauseCode, clauseTitle, insType, autoFlag },
-  ...{ clauseContent: clauseTitle, clauseType: '可选特约' },
+  clauseCode,
+  clauseTitle,
+  insType,
+  autoFlag,
+  clauseContent: clauseTitle,
+  clauseType: '可选特约',
 })
 
 const clauses = [

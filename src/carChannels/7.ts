@@ -37,7 +37,9 @@ function partyOf(person: Partial<Person>) {
     identifyStartDate: person.CardStartDate,
     identifyEndDate: person.CardEndDate,
     email: person.Email,
-    ...{ itemProvinceCode, itemCityCode, itemDistrictCode },
+    itemProvinceCode,
+    itemCityCode,
+    itemDistrictCode,
   }
 }
 

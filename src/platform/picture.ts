@@ -37,7 +37,11 @@ export async function photograph(element: HTMLElement) {
   const { snapdom } = await import('@zumer/snapdom')
   const missing: string[] = []
   const canvas = await snapdom.toCanvas(element, {
-    ...{ scale: 3, dpr: 1, backgroundColor: '#fff', reconcile: true, placeholders: false },
+    scale: 3,
+    dpr: 1,
+    backgroundColor: '#fff',
+    reconcile: true,
+    placeholders: false,
     fallbackURL({ element }) {
       if (element?.alt) missing.push(element.alt)
       return ''

@@ -22,13 +22,21 @@ function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuo
     ...found,
     carInfo: {
       ...found.carInfo,
-      ...{ cityCode: '130100', registerDate: found.carInfo.registerDate?.slice(0, 10) },
-      ...{ vehicleNo: 'SVW71412KL', purchasePrice: 189900, vehicleExhaust: '1.395' },
-      ...{ chgOwnerFlag: 'N', transferDate: '', loanVehicleFlag: '0' },
+      cityCode: '130100',
+      registerDate: found.carInfo.registerDate?.slice(0, 10),
+      vehicleNo: 'SVW71412KL',
+      purchasePrice: 189900,
+      vehicleExhaust: '1.395',
+      chgOwnerFlag: 'N',
+      transferDate: '',
+      loanVehicleFlag: '0',
     },
     carPersonInfo: Object.assign({}, ...['owner', 'holder', 'insured'].map((prefix) => personOf(owner, prefix))),
     carRiskInfos: {
-      ...{ mtplStatus: 1, motorStatus: 1, startTimeMtpl: start, startTimeMotor: start },
+      mtplStatus: 1,
+      motorStatus: 1,
+      startTimeMtpl: start,
+      startTimeMotor: start,
       kindList: [
         { kindCode: '051050' },
         { kindCode: '051051', amount: '2000000' },
@@ -36,7 +44,8 @@ function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuo
         { kindCode: '051058', amount: '100', quantity: '30' },
         { kindCode: '051064', quantity: rescues[channelCode] ?? '7' },
       ],
-      ...{ safeList: [], pileInfoList: [] },
+      safeList: [],
+      pileInfoList: [],
     },
     channelInfo: { channelCode },
   }
@@ -45,10 +54,20 @@ function requestOf(demo: Store, car: VehicleRow, channelCode: string): DirectQuo
 function personOf(customer: Customer, prefix: string) {
   const { customerName, customerCertNum, customerPhone, customerBirthday, customerAddress } = customer
   const person = {
-    ...{ Name: customerName, IdType: '1', IdCard: customerCertNum, Phone: customerPhone, Sex: '男' },
-    ...{ Birthday: customerBirthday?.slice(0, 10), Nation: '汉', Office: '石家庄市公安局长安分局', PostCode: '050000' },
-    ...{ CardStartDate: '2018-05-12', CardEndDate: '2038-05-12', Email: `kehu${customer.id}@norvane.example` },
-    ...{ Native: customerAddress, Address: customerAddress },
+    Name: customerName,
+    IdType: '1',
+    IdCard: customerCertNum,
+    Phone: customerPhone,
+    Sex: '男',
+    Birthday: customerBirthday?.slice(0, 10),
+    Nation: '汉',
+    Office: '石家庄市公安局长安分局',
+    PostCode: '050000',
+    CardStartDate: '2018-05-12',
+    CardEndDate: '2038-05-12',
+    Email: `kehu${customer.id}@norvane.example`,
+    Native: customerAddress,
+    Address: customerAddress,
     Area: '河北省:130000-石家庄市:130100-长安区:130102',
   }
   return Object.fromEntries(Object.entries(person).map(([field, value]) => [prefix + field, value]))

@@ -65,8 +65,11 @@ export function foundCar(demo: Store, car: VehicleRow): DirectQuote {
       : {},
     channelInfo: channels[Number(car.id) % 3],
     autoAppClient: car.contact ?? {
-      ...{ name: owner?.customerName, phone1: owner?.customerPhone, phone2: '' },
-      ...{ type: '3', label: '' },
+      name: owner?.customerName,
+      phone1: owner?.customerPhone,
+      phone2: '',
+      type: '3',
+      label: '',
     },
   }
 }

@@ -30,7 +30,8 @@ export function modelSearches(demo: Store) {
       const list = search(carInfo.moldName, carInfo.carVin).map(common)
       const carInfoList = list.map(({ displacement, modelCode, ...model }) => ({
         ...model,
-        ...{ vehicleExhaust: displacement, vehicleNo: modelCode },
+        vehicleExhaust: displacement,
+        vehicleNo: modelCode,
       }))
       return ok({ businessStatus: 1, list, carInfoList, fromId: newRow(demo, c.var.agent).id })
     })
@@ -41,7 +42,10 @@ export function modelSearches(demo: Store) {
       ok(
         search(c.req.query('modelName')).map((model) => ({
           ...common(model),
-          ...{ fuelType: 'A', tonNumber: 0, emptyWeight: model.fullWeight, vehicleHyCode: `HY${model.typeCode}` },
+          fuelType: 'A',
+          tonNumber: 0,
+          emptyWeight: model.fullWeight,
+          vehicleHyCode: `HY${model.typeCode}`,
         })),
       ),
     )

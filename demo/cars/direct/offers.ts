@@ -50,13 +50,22 @@ function priced({ carInfo, carRiskInfos, channelInfo }: DirectQuote): DirectQuot
   const taxPremium = mtplStatus && carInfo.licenseColor !== '52' ? 300 : 0
   return {
     ...carRiskInfos,
-    ...{ kindList: kinds, riskList: older, motorPremium, mtplPremium, taxPremium },
+    kindList: kinds,
+    riskList: older,
+    motorPremium,
+    mtplPremium,
+    taxPremium,
     sumPremium: inCents(motorPremium + mtplPremium + taxPremium),
     quoteStatus: 1,
     quoteMsg: '报价成功',
     submitStatus: -1,
-    ...{ totalRate: inCents(factor), motorRate: '', mtplRate: '' },
-    ...{ lastDamMotor: 0, lastDamMtpl: 0, noDamYearMotor: 2, noDamYearMtpl: 2 },
+    totalRate: inCents(factor),
+    motorRate: '',
+    mtplRate: '',
+    lastDamMotor: 0,
+    lastDamMtpl: 0,
+    noDamYearMotor: 2,
+    noDamYearMtpl: 2,
   }
 }
 

@@ -173,7 +173,21 @@ export function useCarToCover(
   })
 
   return {
-    ...{ quote, isRepeated, compulsory, commercial, turn, models, places, loadCities },
-    ...{ changeOwner, pickTransfer, changeRow, changeCar, isCarKnown, isSizeKnown, partsFault, wanted },
+    quote,
+    isRepeated,
+    compulsory,
+    commercial,
+    turn,
+    models,
+    places,
+    loadCities,
+    changeOwner,
+    pickTransfer,
+    changeRow,
+    changeCar,
+    isCarKnown,
+    isSizeKnown,
+    partsFault,
+    wanted,
   }
 }

@@ -101,7 +101,16 @@ export function usePayment(
   }
 
   return {
-    ...{ methods, method, phone: order.phone, premium: order.premium, asksCode, typed, sms, address, picture, share },
+    methods,
+    method,
+    phone: order.phone,
+    premium: order.premium,
+    asksCode,
+    typed,
+    sms,
+    address,
+    picture,
+    share,
     // The page is uncovered when the agent comes back to the app, whatever is under way.
     submit: oneAtATime()(submit),
     finish: () => switchTab(minePage),

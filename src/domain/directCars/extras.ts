@@ -47,7 +47,9 @@ export const pileForms = (stored: ChargingPile[] = []): ChargingPile[] =>
 
 /** What else the service has kept of a pile belongs to the quote before. */
 const pileForm = ({ chargingPileModel = '', chargingPileCode = '', address = '', ...stored }: ChargingPile) => ({
-  ...{ chargingPileModel, chargingPileCode, address },
+  chargingPileModel,
+  chargingPileCode,
+  address,
   chargingPileType: chosenCode(pileCodes.chargingPileType, stored.chargingPileType),
   addressType: chosenCode(pileCodes.addressType, stored.addressType),
   chargingPileUseYears: chosenCode(pileCodes.chargingPileUseYears, stored.chargingPileUseYears),

@@ -26,7 +26,9 @@ export function chosenInsurers(rows: InsurerRow[]): PriceQuery['list'] {
   const always = rows.filter(({ SubmitGroup }) => SubmitGroup)
   const chosen = rows.filter(({ SubmitGroup, isChosen }) => !SubmitGroup && isChosen)
   return [...always, ...chosen].map(({ source, channelName, SubmitGroup }) => ({
-    ...{ source, channelName, QuoteGroup: source },
+    source,
+    channelName,
+    QuoteGroup: source,
     ...(SubmitGroup && { SubmitGroup: source }),
   }))
 }

@@ -24,16 +24,18 @@ export interface CustomClause extends Clause {
   clauseTypeValue: Code
 }
 
+/** What the platform keeps of a clause besides. */
+const unsaid = Object.fromEntries(
+  'clauseId clauseContent clauseSerialNo remark source status startTime endTime'.split(' ').map((key) => [key, '']),
+)
+
 export const emptyClause = (): CustomClause => ({
-  ...{
-    clauseCode: '',
-    clauseTitle: '',
-    insType: '',
-    insTypeValue: '',
-    clauseType: '',
-    clauseTypeValue: '',
-    autoFlag: 0,
-  },
-  ...{ clauseId: '', clauseContent: '', clauseSerialNo: '', remark: '', source: '', status: '' },
-  ...{ startTime: '', endTime: '' },
+  ...unsaid,
+  clauseCode: '',
+  clauseTitle: '',
+  insType: '',
+  insTypeValue: '',
+  clauseType: '',
+  clauseTypeValue: '',
+  autoFlag: 0,
 })

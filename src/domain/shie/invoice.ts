@@ -11,8 +11,13 @@ export interface Invoice {
 
 /** At first there is none. */
 export const emptyInvoice = (): Invoice => ({
-  ...{ invoiceType: '03', email: '', identifyNumber: '', registerAddress: '', registerPhone: '' },
-  ...{ bankName: '', accountNumber: '' },
+  invoiceType: '03',
+  email: '',
+  identifyNumber: '',
+  registerAddress: '',
+  registerPhone: '',
+  bankName: '',
+  accountNumber: '',
 })
 
 /** The kinds are numbers, written as "3" or "03". */

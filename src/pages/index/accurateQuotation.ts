@@ -29,7 +29,8 @@ export function usePrices(page: Page) {
     const body = JSON.stringify({
       channelInfo: { channelCode: row.code },
       carInfo: { cityCode, licenseNo },
-      ...{ fromId, transId },
+      fromId,
+      transId,
     })
     const headers = { token: session.token, 'Content-type': 'application/json' }
     const reply = await exchange(`${autoSarverIP}/quote/getPriceInfo`, { method: 'POST', headers, body }).catch(

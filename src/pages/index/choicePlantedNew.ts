@@ -140,7 +140,17 @@ export function useCovers(page: Page) {
   }
 
   return {
-    ...{ unit, channel, offered, choose, safety, sheets, codes, next: oneAtATime()(next) },
-    ...{ piles, hasPiles, addPile, removePile },
+    unit,
+    channel,
+    offered,
+    choose,
+    safety,
+    sheets,
+    codes,
+    next: oneAtATime()(next),
+    piles,
+    hasPiles,
+    addPile,
+    removePile,
   }
 }

@@ -89,7 +89,11 @@ export function useCarCustomer(page: Page) {
   } satisfies LabelledCustomer)
 
   return {
-    ...{ customer, lines, contacts, showContacts, takeContact },
+    customer,
+    lines,
+    contacts,
+    showContacts,
+    takeContact,
     action: isKept ? '保存' : '去报价',
     save: oneAtATime()(save),
   }

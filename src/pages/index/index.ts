@@ -162,7 +162,18 @@ export function useDirectStart(page: Page) {
   const typing = { plate, keyboard, openKeyboard, type, erase, photograph: once(photograph) }
   const partner = { clause, agree, readDocument }
   return {
-    ...{ state, load, channels, channel, pickChannel, cities, city, loadCities, pickCity, asksCar },
-    ...{ typing, partner, next: once(next) },
+    state,
+    load,
+    channels,
+    channel,
+    pickChannel,
+    cities,
+    city,
+    loadCities,
+    pickCity,
+    asksCar,
+    typing,
+    partner,
+    next: once(next),
   }
 }

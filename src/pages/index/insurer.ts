@@ -30,7 +30,9 @@ const nations = minzuData.map((name) => ({ code: name, name }))
 function linesOf({ prefix, name }: Party, asksIdCard = false): Line<OlderPersons>[] {
   const key = (field: keyof Person) => fieldOf(prefix, field)
   const usual = (field: keyof Person, title: string, hint: string, more: object = {}): Line<OlderPersons> => ({
-    ...{ title, field: key(field), hint },
+    title,
+    field: key(field),
+    hint,
     ...more,
   })
   const ofIdCard = (line: Line<OlderPersons>) => ({ ...line, isAsked: () => asksIdCard })

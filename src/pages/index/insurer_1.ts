@@ -29,7 +29,10 @@ export function useUnderwriting(page: Page) {
 
   const offered = policyTypes.filter(({ code }) => code === '1' || !sameCode(quote.carInfo.cityCode, beijing))
   const policyType: Line<Covers> = {
-    ...{ title: '保单类型', field: 'policyType', hint: '请选择保单类型', required: true },
+    title: '保单类型',
+    field: 'policyType',
+    hint: '请选择保单类型',
+    required: true,
     kind: 'choice',
     options: () => offered,
     shown: (covers) => nameOfCode(offered, covers.policyType),

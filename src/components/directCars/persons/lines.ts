@@ -28,7 +28,9 @@ const coded = (
   codes: () => readonly NamedCode[],
   name?: keyof Persons,
 ): PersonLine => ({
-  ...{ title, field, hint: '请选择' },
+  title,
+  field,
+  hint: '请选择',
   kind: 'choice',
   options: codes,
   shown: (persons) => nameOfCode(codes(), persons[field], name && String(persons[name] ?? '')),
@@ -46,14 +48,23 @@ export const relationLine = ({ relations }: PersonLists): PersonLine =>
 export function personLines({ prefix, name }: Party, needs: PersonNeeds, same: SamePersons, lists: PersonLists) {
   const key = (field: keyof Person) => fieldOf(prefix, field)
   const typed = (title: string, field: keyof Person, hint: string, more: object = {}): PersonLine => ({
-    ...{ title, field: key(field), hint },
+    title,
+    field: key(field),
+    hint,
     ...more,
   })
   const day = (title: string, field: keyof Person, hint: string, days: (persons: Persons) => object): PersonLine => ({
-    ...{ title, field: key(field), hint, kind: 'day', days },
+    title,
+    field: key(field),
+    hint,
+    kind: 'day',
+    days,
   })
   const paper = (title: string, kind: string): PersonLine => ({
-    ...{ title, field: key('IdType'), shown: () => kind, isFixed: () => true },
+    title,
+    field: key('IdType'),
+    shown: () => kind,
+    isFixed: () => true,
   })
   const number = (title: string, hint: string) =>
     typed(title, 'IdCard', hint, {
@@ -68,7 +79,9 @@ export function personLines({ prefix, name }: Party, needs: PersonNeeds, same: S
   const phone = typed('手机号', 'Phone', `请输入${name}手机号`, { keyboard: 'tel', maxlength: 11 })
   const email = typed('邮箱', 'Email', '请输入邮箱', { keyboard: 'email' })
   const area: PersonLine = {
-    ...{ title: '省市县', field: key('Area'), hint: '请选择省市县' },
+    title: '省市县',
+    field: key('Area'),
+    hint: '请选择省市县',
     kind: 'place',
     areas: lists.areas,
     shown: (persons) => pathNames(String(persons[key('Area')] ?? '')),

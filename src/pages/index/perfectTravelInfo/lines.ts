@@ -55,7 +55,8 @@ export function licenceLines(needs: LicenceNeeds, cityCode: Code, codes: () => C
   const coded = codedTitles.map(([field, title]): Line<Partial<Car>> => {
     const options = () => codes()[field] ?? []
     return {
-      ...{ title, field },
+      title,
+      field,
       kind: 'choice',
       options,
       shown: (car) => nameOfCode(options(), car[field]),

@@ -6,7 +6,9 @@ import type { DictionaryRow } from '@/domain/shie/settings'
 
 /** Follows from the model. */
 const price = (title: string, field: 'carPrice' | 'purchasePriceTax'): RuledLine<Vehicle> => ({
-  ...{ title, field, required: true },
+  title,
+  field,
+  required: true,
   shown: (car) => String(car[field] || '--'),
   isFixed: () => true,
 })

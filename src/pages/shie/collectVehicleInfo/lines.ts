@@ -13,7 +13,9 @@ type Dictionary = () => DictionaryRow[]
 
 const text = (title: string, missing = `请输入${title}`) => ({ title, missing, hint: `请输入${title}` })
 const day = (title: string, missing?: string) => ({
-  ...{ title, missing, hint: `请输入${title}` },
+  title,
+  missing,
+  hint: `请输入${title}`,
   kind: 'day' as const,
   days: () => ({}),
 })

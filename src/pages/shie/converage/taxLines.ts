@@ -32,7 +32,10 @@ export function taxLines(dictionary: DictionaryRow[]): Line<CarTax>[] {
     choice({ title: '减免原因', field: 'relifReason', hint: '请选择减免原因', category: 18, ...when(4, 8) }),
     choice({ title: '减免方案', field: 'baseTaxation', hint: '请选择减免方案', category: 19, ...when(8) }),
     {
-      ...{ title: '减免金额', field: 'taxRelief', hint: '请输入减免金额', keyboard: 'decimal' },
+      title: '减免金额',
+      field: 'taxRelief',
+      hint: '请输入减免金额',
+      keyboard: 'decimal',
       enter: (tax, amount) => void (tax.taxRelief = typedAmount(amount)),
       ...byPlan('A'),
     },

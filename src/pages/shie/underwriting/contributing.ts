@@ -13,7 +13,10 @@ const choice = (
   options: { name: string; value: Code }[],
 ): RuledLine<CustomClause> => ({
   kind: 'choice',
-  ...{ title, field, missing, hint: `请选择${title}` },
+  title,
+  field,
+  missing,
+  hint: `请选择${title}`,
   options: () => options,
   choose(clause, position) {
     const { name, value } = options[position]

@@ -31,7 +31,9 @@ export function useContactForm(page: Page) {
     const { communicateTime, communicateEndTime = '', communicateType, communicateContent } = reply.data
     const types = typesIn(communicateType).map(({ code }) => code)
     Object.assign(entry, {
-      ...{ communicateTime, communicateEndTime, types },
+      communicateTime,
+      communicateEndTime,
+      types,
       communicateContent: communicateContent ?? '',
     })
     return true
