@@ -1,5 +1,5 @@
 import { dictionaryLine } from '@/components/shie/dictionaryLine'
-import type { RuledLine } from '@/components/shie/rules'
+import { neededText, type RuledLine } from '@/components/shie/rules'
 import { sameCode } from '@/domain/codes'
 import { categories } from '@/domain/shie/labels'
 import { hasContact, isIdNumber, isMobile, isPerson } from '@/domain/shie/parties'
@@ -11,7 +11,6 @@ import { unknownModel } from '@/domain/shie/stillTrue'
 
 type Dictionary = () => DictionaryRow[]
 
-const text = (title: string, missing = `请输入${title}`) => ({ title, missing, hint: `请输入${title}` })
 const day = (title: string, missing?: string) => ({
   title,
   missing,
@@ -30,15 +29,13 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
   const choice = dictionaryLine(dictionary)<Vehicle>
   const { ownershipAttribute, isTrans } = categories
   return [
-    {
-      ...text('车牌号'),
-      field: 'licenseNo',
+    neededText('车牌号', 'licenseNo', {
       capitals: true,
       isFixed: help.isNewCar,
       helps: [{ text: '查询', run: help.findOrder }],
-    },
-    { ...text('车架号'), field: 'frameNo', capitals: true },
-    { ...text('发动机号'), field: 'engineNo', capitals: true },
+    }),
+    neededText('车架号', 'frameNo', { capitals: true }),
+    neededText('发动机号', 'engineNo', { capitals: true }),
     { ...day('初登日期', '请输入初登日期'), field: 'firstRegisterDate' },
     { ...day('发证日期', '请输入发证日期'), field: 'issueDate' },
     {
@@ -50,12 +47,10 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
       }),
       missing: '请输入所属性质',
     },
-    {
-      ...text('品牌型号'),
-      field: 'autoModelName',
+    neededText('品牌型号', 'autoModelName', {
       enter: (car, autoModelName) => Object.assign(car, { autoModelName, ...unknownModel }),
       helps: [{ text: '查询', run: help.findModel }],
-    },
+    }),
     {
       ...choice({ title: '过户类型', field: 'isTrans', category: isTrans, hint: '请输入过户类型' }),
       missing: '请选择过户类型',
@@ -73,8 +68,8 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
 export function partyLines(dictionary: Dictionary, who: string): RuledLine<Owner>[] {
   const noNumber = `请输入${who}证件号码`
   return [
-    { ...text(`${who}姓名`), field: 'name', isAsked: isPerson },
-    { ...text('机构名称', `请输入${who}姓名`), field: 'name', isAsked: (party) => !isPerson(party) },
+    neededText(`${who}姓名`, 'name', { isAsked: isPerson }),
+    neededText('机构名称', 'name', { missing: `请输入${who}姓名`, isAsked: (party) => !isPerson(party) }),
     {
       ...dictionaryLine(dictionary)<Owner>({
         title: '证件类型',
@@ -84,21 +79,19 @@ export function partyLines(dictionary: Dictionary, who: string): RuledLine<Owner
       }),
       missing: `${who === '车主' ? '请输入' : '请选择'}${who}证件类型`,
     },
-    {
-      ...text('证件号码', noNumber),
-      field: 'idCard',
+    neededText('证件号码', 'idCard', {
+      missing: noNumber,
       capitals: true,
       wrong: ({ idType, idCard }) => (isIdNumber(idType, idCard) ? undefined : noNumber),
-    },
+    }),
     { ...day('证件起期'), field: 'idCardStartDate' },
     { ...day('证件止期'), field: 'idCardEndDate' },
-    {
-      ...text('联系电话', `请输入${who}联系电话`),
-      field: 'mobile',
+    neededText('联系电话', 'mobile', {
+      missing: `请输入${who}联系电话`,
       keyboard: 'tel',
       wrong: ({ mobile }) => (isMobile(mobile) ? undefined : `请输入正确的${who}联系电话`),
-    },
-    { ...text('详细地址', `请输入${who}详细地址`), field: 'address' },
+    }),
+    neededText('详细地址', 'address', { missing: `请输入${who}详细地址` }),
   ]
 }
 
@@ -111,8 +104,8 @@ export function organizationLines(dictionary: Dictionary, who: string): RuledLin
       ...choice({ title: '机构类型', field: 'organizationType', category: 12 }),
       missing: `请选择${who}组织机构类型`,
     },
-    { ...text('联系人姓名', `请输入${who}联系人姓名`), field: 'linkManName' },
-    { ...text('固定电话', `请输入${who}联系人座机`), field: 'phoneExchange', keyboard: 'tel' },
+    neededText('联系人姓名', 'linkManName', { missing: `请输入${who}联系人姓名` }),
+    neededText('固定电话', 'phoneExchange', { missing: `请输入${who}联系人座机`, keyboard: 'tel' }),
     {
       ...choice({
         title: '证件类型',
@@ -122,13 +115,12 @@ export function organizationLines(dictionary: Dictionary, who: string): RuledLin
       }),
       missing: `请选择${who}联系人证件类型`,
     },
-    {
-      ...text('证件号码', noNumber),
-      field: 'linkManCertificateNo',
+    neededText('证件号码', 'linkManCertificateNo', {
+      missing: noNumber,
       capitals: true,
       wrong: ({ linkManCertificateTypeCode: type, linkManCertificateNo: number }) =>
         isIdNumber(type, number) ? undefined : noNumber,
-    },
+    }),
   ]
   return lines.map((line) => ({ ...line, isAsked: hasContact }))
 }
