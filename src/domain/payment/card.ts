@@ -1,9 +1,11 @@
 import { regularMatch } from '../application/formats'
-import type { ItemOption, ServedItem } from '../application/items'
+import type { ItemOption } from '../application/items'
+import type { SavedApplication } from '../application/saved'
 import { codeOf, nameOf, pathNames } from '../application/values'
 import { sameCode, type Code, type NamedCode } from '../codes'
 import { parseList } from '../json'
 import type { Amount } from '../money'
+import { premiumOf } from './premium'
 
 /** A bank card with what an insurer wants to know of it: texts and codes, by the names under which they are sent. */
 export type Card = Record<string, string>
@@ -69,8 +71,9 @@ function withChosen(options: NamedCode[], choice: string) {
   return isThere ? options : [chosen, ...options]
 }
 
-/** Reads the rows from the items of an application, which bring the options along. */
-export function savedCard(items: ServedItem[] = [], rows: SavedRow[]): CardForm {
+/** What an application costs, from the card that it names. Its items bring the options along. */
+export function savedBill(application: Partial<SavedApplication>, rows: SavedRow[]): CardBill {
+  const { apiInsuredItemList: items = [] } = application
   const saved = rows.map((row) => {
     const item = items.find(({ label }) => label === (row.item ?? row.key))
     const value = item?.defValue ?? ''
@@ -79,10 +82,8 @@ export function savedCard(items: ServedItem[] = [], rows: SavedRow[]): CardForm 
     return { row: { ...row, options: withChosen(options, value) }, value: codeOf(value) }
   })
   const record = Object.fromEntries(saved.map(({ row, value }) => [row.key, value]))
-  return cardOf(
-    record,
-    saved.map(({ row }) => row),
-  )
+  const shown = saved.map(({ row }) => row)
+  return { ...cardOf(record, shown), amount: premiumOf(application) }
 }
 
 export const chosenName = ({ key, options = [] }: CardRow, card: Card) =>

@@ -1,6 +1,5 @@
 import type { SavedApplication } from '../application/saved'
-import { cardFault, savedCard, type SavedRow } from './card'
-import { premiumOf } from './premium'
+import { cardFault, savedBill, type SavedRow } from './card'
 import { succeeds, type CardPayment } from './procedure'
 
 interface SecondAttempt {
@@ -18,8 +17,7 @@ export const payAgain =
 
     async load() {
       const application = await desk.application()
-      if (!application) return
-      return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
+      return application && savedBill(application, rows)
     },
 
     async pay(form) {

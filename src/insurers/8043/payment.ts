@@ -1,6 +1,5 @@
 import { codeOf } from '@/domain/application/values'
-import { cardFault, chosenName, savedCard, type CardBill, type SavedRow } from '@/domain/payment/card'
-import { premiumOf } from '@/domain/payment/premium'
+import { cardFault, chosenName, savedBill, type CardBill, type SavedRow } from '@/domain/payment/card'
 import { readDone, succeeds, type CardPayment, type Verdict } from '@/domain/payment/procedure'
 
 const rows: SavedRow[] = [
@@ -36,8 +35,7 @@ export default ((desk) => ({
 
   async load() {
     const application = await desk.application()
-    if (!application) return
-    return { ...savedCard(application.apiInsuredItemList, rows), amount: premiumOf(application) }
+    return application && savedBill(application, rows)
   },
 
   async pay(form) {

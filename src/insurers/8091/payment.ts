@@ -1,7 +1,6 @@
 import type { SavedApplication } from '@/domain/application/saved'
 import { codeOf } from '@/domain/application/values'
-import { accountPlace, applicantsCard, cardFault, savedCard } from '@/domain/payment/card'
-import { premiumOf } from '@/domain/payment/premium'
+import { accountPlace, applicantsCard, cardFault, savedBill } from '@/domain/payment/card'
 import { succeeds, type CardPayment } from '@/domain/payment/procedure'
 import { currentSale } from '@/handover'
 
@@ -21,10 +20,9 @@ export default ((desk) => {
     async load() {
       const answer = await desk.ask<SavedApplication>('post', '/lian/getPayInfo', { insuredId })
       if (!answer?.data) return
-      const { apiInsuredItemList: items = [] } = answer.data
-      const payType = items.find(({ label }) => label === 'payType')?.defValue
+      const payType = answer.data.apiInsuredItemList?.find(({ label }) => label === 'payType')?.defValue
       path = codeOf(payType) === offline ? '/lian/offLinePayment' : '/lian/onlinePayment'
-      return { ...savedCard(items, [...applicantsCard, accountPlace]), amount: premiumOf(answer.data) }
+      return savedBill(answer.data, [...applicantsCard, accountPlace])
     },
 
     async pay(form) {
