@@ -330,6 +330,19 @@ test('whoever corrects both numbers of a new car once its model is found tells n
   expect([told(), carQuote.form.read()!.carInfo.carPrice]).toEqual([[], 189900])
 })
 
+test('whoever is typed over a company has none of its contacts and dates, also once a model was searched', async () => {
+  const { form, vehicle, next } = await openForm('?licenseNo=冀A12345')
+  Object.assign(form, filledForm(), { sameToApplicant: false })
+  const { mobile, address } = form.ownerInfo
+  const company = { idType: '30', name: '清和商贸', idCard: '91130102MA0P4DEF1X', idCardEndDate: '2040-01-01' }
+  Object.assign(form.insuredInfo, { ...company, linkManName: '李芳', mobile, address })
+  vehicle.find(({ title }) => title === '品牌型号')!.helps![0].run(form.carInfo)
+  navigateBack()
+  Object.assign(form.insuredInfo, { idType: '1', name: '王海燕', idCard: '130102198805120020' })
+  await next()
+  expect(carQuote.form.read()!.insuredInfo).toMatchObject({ name: '王海燕', linkManName: '', idCardEndDate: '' })
+})
+
 describe('photos', () => {
   const ocrForm = (record: object) => ({ ocrForm: JSON.stringify(record) })
 

@@ -26,7 +26,8 @@ function isOtherCar(known: Partial<Vehicle>, told: Partial<Vehicle>) {
   return isOther(withPlate(known), withPlate(told), ['frameNo', 'engineNo'], ['licenseNo'])
 }
 
-export const isOtherParty = (known: Partial<Owner>, told: Partial<Owner>) => isOther(known, told, ['idCard', 'name'])
+const partyMarks: (keyof Owner)[] = ['idCard', 'name']
+export const isOtherParty = (known: Partial<Owner>, told: Partial<Owner>) => isOther(known, told, partyMarks)
 
 /** Of a model that was typed or photographed: the code and the price of the one before aren't its own, it has to be found. */
 export const unknownModel = { defaultModelCode: '', carPrice: '' }
@@ -87,7 +88,12 @@ export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKin
   }
   for (const part of ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const) {
     const [before, party] = [known[part], form[part]]
-    if (!isOtherParty(before, party)) continue
+    if (!isOtherParty(before, party)) {
+      // Whoever was typed is known from now on, unless they are half typed over another one.
+      const isWhole = partyMarks.every((mark) => !before[mark] || before[mark] === party[mark])
+      if (isWhole) Object.assign(known, { [part]: { ...party } })
+      continue
+    }
     const hidden = hasContact(party) ? [] : contactFields
     const shown = shownOf(party, empty[part], ['email', ...sameDates(before, party), ...hidden])
     for (const record of [form, known]) Object.assign(record, { [part]: { ...shown } })
