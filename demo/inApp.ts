@@ -1,6 +1,6 @@
 import { syncUser } from '@/components/shie/platform'
 import { requestAddress } from '@/components/signing'
-import { autoSarverIP, prodSarverIP } from '@/config'
+import { carServer, productServer } from '@/config'
 import { emptyForm, valueOf } from '@/domain/application/form'
 import { passInsurer } from '@/domain/application/insurerStep'
 import { buildForm } from '@/domain/application/items'
@@ -18,7 +18,7 @@ import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { beginSale, carQuote, directQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
 import { pages } from '@/pages'
@@ -80,7 +80,7 @@ async function enter(account: Wanted['account']) {
 }
 
 const post = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
-  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
+  (await http.post(productServer + path, body, options))!.data.data as Data
 
 /** The product that a page is made for. */
 const productOf = (route: string) => /[0-9a-f]{32}/.exec(route)?.[0]
@@ -94,7 +94,7 @@ function obstacleTo(route: string, { productId, organCode }: SavedApplication) {
 
 /** Leaves the newest car order as the list does, and gives what the pages that share its quote find beside their address. */
 async function leaveCarOrder() {
-  const get = async <T>(path: string) => (await $http.get<Envelope<T>>(`${autoSarverIP}/shie/api/${path}`))!.data.data!
+  const get = async <T>(path: string) => (await http.get<Envelope<T>>(`${carServer}/shie/api/${path}`))!.data.data!
   const [row] = (await get<{ list: QuoteRow[] }>('orderList?pageIndex=1&pageSize=1&all=true')).list
   if (!row) return
   carQuote.row.write(row)

@@ -1,19 +1,21 @@
 /** Everything that is fixed when the app is built. The values stand in `.env`. */
 const settings = import.meta.env
 
-const origin = settings.TELLIVO_ORIGIN || location.origin
+/** Where the agency's pages for customers begin. */
+export const agencyOrigin = settings.TELLIVO_ORIGIN || location.origin
+export const hostedCatalogue = agencyOrigin + '/app/index.html'
+export const carCollection = agencyOrigin + '/customerH5/newIndex.html'
 
-export const prodSarverIP = origin + '/2.0/prod'
-export const autoSarverIP = origin + '/2.0/carapp'
-export const customerSarverIP = origin + '/2.0/market/api'
-export const uacSarverIP = origin + '/2.0/uac'
-export const shareIP = origin + '/2.0'
-export const imageSarverIP = origin + '/2.0'
-export const appImgRBUrl = origin
-export const shareH5Url = origin + '/app/index.html'
-export const vehicleH5Url = origin + '/customerH5/newIndex.html'
-export const payImgSarverIP = origin + '/carImage/'
-export const autoUploadSarverIP = origin + '/2.0/auto'
+/** Pictures, and pages that come with a service. */
+export const agencySite = agencyOrigin + '/2.0'
+
+export const productServer = agencySite + '/prod'
+export const carServer = agencySite + '/carapp'
+export const customerServer = agencySite + '/market/api'
+export const accountServer = agencySite + '/uac'
+
+export const carUploadServer = agencySite + '/auto'
+export const carPictureServer = agencyOrigin + '/carImage/'
 
 export const appVersion = settings.TELLIVO_VERSION
 export const updateName = settings.TELLIVO_UPDATE_NAME

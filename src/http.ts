@@ -108,7 +108,7 @@ async function request<Body>(address: string, init: RequestInit, options: Option
  * The way to the agency's services. Every reply gives a result, whatever its status; a reply that says that the
  * sign-in it was asked with has ended signs the agent out and gives nothing; no reply is a `RequestFailure`.
  */
-export const $http = {
+export const http = {
   get<Body = Envelope>(address: string, params: Values = {}, options?: Options) {
     const query = encode(params)
     const join = address.includes('?') ? '&' : '?'

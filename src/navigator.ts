@@ -165,16 +165,6 @@ export function pressBack() {
 /** For the arrows of all title bars: the second tap of a double tap hits the arrow of the page below. */
 export const tapBack = throttle(pressBack, 300)
 
-const kinds = { navigateTo, redirectTo, reLaunch, switchTab }
-
-/** Opens a page with a query made of the parameters as they are: a "&" in a value ends it. */
-export function commonGoNav(kind: keyof typeof kinds, url: string, params?: Record<string, unknown>) {
-  if (!kind || !url) return
-  const pairs = Object.entries(params ?? {}).map(([name, value]) => `${name}=${value}`)
-  const query = params && kind !== 'switchTab' ? `?${pairs.join('&')}` : ''
-  kinds[kind](url + query)
-}
-
 /**
  * What a page further down offers to the one that asks: a reload, a list to change.
  * Nothing unless it is the page that the caller expects there.

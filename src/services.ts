@@ -1,5 +1,5 @@
-import { autoSarverIP, customerSarverIP, prodSarverIP, uacSarverIP } from './config'
-import { $http, formBody, succeeded, type Envelope, type Result } from './http'
+import { accountServer, carServer, customerServer, productServer } from './config'
+import { formBody, http, succeeded, type Envelope, type Result } from './http'
 import type { Page } from './page'
 
 type Values = Record<string, unknown>
@@ -16,15 +16,15 @@ const service = (base: string) => (page: Page) => {
     page.during(succeeded(call, failure, refuse))
   return {
     get: <T>(path: string, query?: Values, failure?: string, refuse?: Refuse) =>
-      hear($http.get<Envelope<T>>(base + path, query), failure, refuse),
+      hear(http.get<Envelope<T>>(base + path, query), failure, refuse),
     post: <T>(path: string, body?: Values, failure?: string, refuse?: Refuse) =>
-      hear($http.post<Envelope<T>>(base + path, body), failure, refuse),
+      hear(http.post<Envelope<T>>(base + path, body), failure, refuse),
     form: <T>(path: string, body?: Values, failure?: string, refuse?: Refuse) =>
-      hear($http.post<Envelope<T>>(base + path, body, formBody), failure, refuse),
+      hear(http.post<Envelope<T>>(base + path, body, formBody), failure, refuse),
   }
 }
 
-export const productService = service(prodSarverIP)
-export const carService = service(autoSarverIP)
-export const customerService = service(customerSarverIP)
-export const accountService = service(uacSarverIP)
+export const productService = service(productServer)
+export const carService = service(carServer)
+export const customerService = service(customerServer)
+export const accountService = service(accountServer)

@@ -1,4 +1,4 @@
-import { shareH5Url, vehicleH5Url } from './config'
+import { hostedCatalogue, carCollection } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
 import { pause } from './domain/timing'
 import { carToken } from './handover'
@@ -43,11 +43,11 @@ export const cardOf = (served: ServedCard | null | undefined): LinkCard => ({
  */
 export function hostedProduct(id: string, info?: unknown) {
   const known = info ? `&info=${encodeURIComponent(JSON.stringify(info))}` : ''
-  return `${withToken(shareH5Url, 'channelToken')}${known}#/pages/product/detail?id=${id}`
+  return `${withToken(hostedCatalogue, 'channelToken')}${known}#/pages/product/detail?id=${id}`
 }
 
 /** Where the agency's pages for customers lie. They know the agent by the share token, too. */
-const customerSites = [shareH5Url, vehicleH5Url].map((page) => new URL('.', page).href)
+const customerSites = [hostedCatalogue, carCollection].map((page) => new URL('.', page).href)
 const isForCustomers = (address: string) => customerSites.some((site) => address.startsWith(site))
 
 /**

@@ -1,4 +1,4 @@
-import { autoSarverIP, networkTimeout, updateKey, updateName } from './config'
+import { carServer, networkTimeout, updateKey, updateName } from './config'
 import { sameCode } from './domain/codes'
 import { exchange, parseBody, systemFault, type Envelope } from './http'
 import { topPage } from './navigator'
@@ -45,7 +45,7 @@ async function queryVersion(): Promise<Answer> {
   const installed = await updater.installedVersion()
   storage.set('version', installed)
   const query = new URLSearchParams({ version: installed, name: updateName })
-  const address = `${autoSarverIP}/version/queryVersion?${query}`
+  const address = `${carServer}/version/queryVersion?${query}`
   const { text } = await exchange(address, {}, networkTimeout.versionQuery)
   return { installed, reply: parseBody(text) }
 }

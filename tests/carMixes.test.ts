@@ -10,7 +10,7 @@ import { coverKinds } from '../demo/cars/settings'
 import { runPage, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({
-  uniChooseImage: async ({ success }: { success: (taken: object) => void }) =>
+  takePictures: async ({ success }: { success: (taken: object) => void }) =>
     success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
 }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))

@@ -11,7 +11,7 @@ import { useQuoteStart } from '@/pages/shie/index'
 import { usePapers } from '@/pages/shie/discern/discern'
 import { useInspectionCodes } from '@/pages/shie/vehicle/vehicle'
 import { useModelSearch } from '@/pages/shie/vehicleModel/vehicleModel'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { requestPermissions } from '@/platform/permissions'
 import { currentCity } from '@/platform/place'
 import { prompts } from '@/prompts'
@@ -21,7 +21,7 @@ import { runPage, sentTo, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/permissions', () => ({ requestPermissions: vi.fn(async () => 1) }))
 vi.mock('@/platform/place', () => ({ currentCity: vi.fn() }))
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
@@ -222,7 +222,7 @@ describe('papers on photos', () => {
     return runPage(usePapers)
   }
   const take = ({ choose, tiles }: ReturnType<typeof usePapers>, type: string) => {
-    vi.mocked(uniChooseImage).mockImplementationOnce(async ({ success }) =>
+    vi.mocked(takePictures).mockImplementationOnce(async ({ success }) =>
       success?.({ tempFilePaths: [], tempFiles: [picture] }),
     )
     const tile = Object.values(tiles)

@@ -11,14 +11,14 @@ import { usePayment } from '@/pages/shie/payment/payment'
 import { useOrderDetail } from '@/pages/shie/underdetails/underdetails'
 import { useCustomClause } from '@/pages/shie/underwriting/contributing'
 import { useUnderwriting } from '@/pages/shie/underwriting/underwriting'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { prompts, showWaiting } from '@/prompts'
 import type { Demo } from '../demo'
 import { rowOf } from '../demo/cars/quoted'
 import { dictionary, insurerConfigs } from '../demo/cars/settings'
 import { runPage, sentTo, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (photo: string) => `content of ${photo}` }))
 const openDialog = vi.hoisted(() => vi.fn())
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -36,7 +36,7 @@ beforeEach(async () => {
   carSettings.dictionary.write(dictionary as never)
   carSettings.insurers.write(insurerConfigs as InsurerConfig[])
   let taken = 0
-  vi.mocked(uniChooseImage).mockImplementation(async ({ success }) => {
+  vi.mocked(takePictures).mockImplementation(async ({ success }) => {
     success?.({ tempFilePaths: [`photo ${++taken}`], tempFiles: [] })
   })
 })

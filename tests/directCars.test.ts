@@ -10,14 +10,14 @@ import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useDirectStart } from '@/pages/index/index'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { useFoundCar } from '@/pages/index/query_information'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { hideBoard } from '@/platform/keyboard'
 import { prompts } from '@/prompts'
 import { carService } from '@/services'
 import type { Demo } from '../demo'
 import { notices, runPage, sentTo, settled, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 
 let demo: Demo
@@ -38,7 +38,7 @@ const customersPlate = () => String(demo.vehicles[0].plateNo)
 const photograph = (content = '') => {
   const path = Buffer.from([0xff, 0xd8, 0xff, ...Buffer.from(content)]).toString('base64')
   const picture = { path, size: 9 }
-  vi.mocked(uniChooseImage).mockImplementationOnce(async ({ success }) =>
+  vi.mocked(takePictures).mockImplementationOnce(async ({ success }) =>
     success?.({ tempFilePaths: [path], tempFiles: [picture] }),
   )
 }

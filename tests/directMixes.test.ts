@@ -12,7 +12,7 @@ import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { hurry, runPage, sentTo, settled, signIn, startApp } from './app'
 
 vi.mock('@/platform/camera', () => ({
-  uniChooseImage: async ({ success }: { success: (taken: object) => void }) =>
+  takePictures: async ({ success }: { success: (taken: object) => void }) =>
     success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
 }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))

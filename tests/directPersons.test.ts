@@ -16,14 +16,14 @@ import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useInsurers } from '@/pages/index/insuranceCompany'
 import { useUnderwriting } from '@/pages/index/insurer_1'
 import { useParticipants } from '@/pages/index/participant'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { prompts } from '@/prompts'
 import type { Demo } from '../demo'
 import type { DirectOffer } from '../demo/cars/direct/offers'
 import { rowsOf } from '../demo/store'
 import { runPage, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn() }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 const send = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/share', () => ({
@@ -220,7 +220,7 @@ describe('the page that names them', () => {
 
   it('reads the papers of a person: one side of an id card, or a licence', async () => {
     const path = Buffer.from([0xff, 0xd8, 0xff]).toString('base64')
-    vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>
+    vi.mocked(takePictures).mockImplementation(async ({ success }) =>
       success?.({ tempFilePaths: [path], tempFiles: [{ path, size: 9 }] }),
     )
     const release = vi.spyOn(URL, 'revokeObjectURL')

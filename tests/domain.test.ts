@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { graceChecker, isLimitRules, isPoneAvailable, type CheckRule } from '@/domain/checks'
-import { comData, minzuData, nameOfCode, onprint, sameCode } from '@/domain/codes'
-import { dateTimeFormate, timeFormat } from '@/domain/date'
+import { formFault, isMobileNumber, isRefusedBy, ofLength } from '@/domain/checks'
+import { carInsurers, ethnicGroups, nameOfCode, positionOfCode, sameCode } from '@/domain/codes'
+import { dayAt, formatTime } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
 import { throttle } from '@/domain/timing'
 
@@ -22,21 +22,21 @@ describe('codes', () => {
   })
 
   it('finds a name, or falls back', () => {
-    expect(nameOfCode(comData, 34359738368)).toBe('众城')
-    expect(nameOfCode(comData, '6')).toBe('')
-    expect(nameOfCode(comData, null, '未知')).toBe('未知')
+    expect(nameOfCode(carInsurers, 34359738368)).toBe('众城')
+    expect(nameOfCode(carInsurers, '6')).toBe('')
+    expect(nameOfCode(carInsurers, null, '未知')).toBe('未知')
   })
 
   it('finds where a picker opens', () => {
     const list = [{ code: 0 }, { code: 1 }, { code: '1' }]
-    expect(onprint('1', list)).toBe(1)
-    expect(onprint('', list)).toBe(-1)
+    expect(positionOfCode('1', list)).toBe(1)
+    expect(positionOfCode('', list)).toBe(-1)
   })
 
   it('keeps the ethnic groups at their standard positions', () => {
-    const at = (position: number) => minzuData[position - 1]
+    const at = (position: number) => ethnicGroups[position - 1]
     expect([1, 10, 20, 30, 40, 50, 56].map(at)).toEqual(['汉', '朝鲜', '傈僳', '土', '普米', '塔塔尔', '基诺'])
-    expect(new Set(minzuData).size).toBe(56)
+    expect(new Set(ethnicGroups).size).toBe(56)
   })
 })
 
@@ -87,12 +87,12 @@ describe('dates', () => {
     [midnight, 'h HH A q', '12 00 AM 4'],
     [noon, 'h H a A q', '12 12 下午 PM 2'],
   ])('writes %s as %s', (date, pattern, text) => {
-    expect(dateTimeFormate(date, pattern)).toBe(text)
+    expect(formatTime(date, pattern)).toBe(text)
   })
 
   it('takes the date of the phone, not of Greenwich', () => {
     vi.stubEnv('TZ', 'Asia/Shanghai')
-    expect(timeFormat(Date.UTC(2024, 1, 29, 16, 30))).toBe('2024-03-01')
+    expect(dayAt(Date.UTC(2024, 1, 29, 16, 30))).toBe('2024-03-01')
     vi.unstubAllEnvs()
   })
 })
@@ -107,36 +107,32 @@ describe('checks', () => {
     ['+8613800138000', false],
     ['', false],
   ])('%o is a mobile number: %s', (phone, available) => {
-    expect(isPoneAvailable(phone)).toBe(available)
+    expect(isMobileNumber(phone)).toBe(available)
   })
 
-  it('reports the first rule a form fails', () => {
-    const rules: CheckRule[] = [
-      { name: 'password', checkType: 'string', checkRule: '6,10', errorMsg: '密码' },
-      { name: 'phone', checkType: 'phoneno', errorMsg: '手机号' },
+  it('tells the first fault of a form', () => {
+    const rules = [
+      { field: 'password', fits: ofLength(6, 10), fault: '密码' },
+      { field: 'phone', fits: isMobileNumber, fault: '手机号' },
     ]
-    const errorOf = (values: Record<string, string>) =>
-      graceChecker.check(values, rules) ? 'none' : graceChecker.error
     const phone = '13800138000'
-
-    expect(errorOf({ password: '12345', phone: '' })).toBe('密码')
-    expect(errorOf({ phone })).toBe('密码')
-    expect(errorOf({ password: '12345678901', phone })).toBe('密码')
-    expect(errorOf({ password: '123456', phone: '138' })).toBe('手机号')
-    expect(errorOf({ password: '123456', phone })).toBe('none')
-    expect(errorOf({ password: '1234567890', phone })).toBe('none')
-    expect(graceChecker.error).toBe('')
+    expect(formFault({ password: '12345', phone: '' }, rules)).toBe('密码')
+    expect(formFault({ phone }, rules)).toBe('密码')
+    expect(formFault({ password: '12345678901', phone }, rules)).toBe('密码')
+    expect(formFault({ password: '123456', phone: '138' }, rules)).toBe('手机号')
+    expect(formFault({ password: '123456', phone }, rules)).toBeUndefined()
+    expect(formFault({ password: '1234567890', phone }, rules)).toBeUndefined()
   })
 
   test.each([
-    ['no rules', [], true],
+    ['no rules', [], false],
     [
       'every rule met',
       [
         { key: 'score', value: 3 },
         { key: 'use', value: 'A' },
       ],
-      false,
+      true,
     ],
     [
       'one rule not met',
@@ -144,18 +140,18 @@ describe('checks', () => {
         { key: 'score', value: 3 },
         { key: 'use', value: 'B' },
       ],
-      true,
+      false,
     ],
-    ['a factor the car lacks', [{ key: 'age', value: '' }], true],
-    ['null in the place of rules', undefined, true],
-    ['only a second entry fits', [{ key: 'score', value: 4 }], true],
-  ])('takes or refuses a car: %s', (_, rules, taken) => {
+    ['a factor the car lacks', [{ key: 'age', value: '' }], false],
+    ['null in the place of rules', undefined, false],
+    ['only a second entry fits', [{ key: 'score', value: 4 }], false],
+  ])('a car is refused by its insurer: %s', (_, rules, refused) => {
     const car = [
       { extKey: 'score', extValue: '3' },
       { extKey: 'score', extValue: '4' },
       { extKey: 'use', extValue: 'A' },
     ]
-    expect(isLimitRules(car, rules)).toBe(taken)
+    expect(isRefusedBy(rules, car)).toBe(refused)
   })
 })
 

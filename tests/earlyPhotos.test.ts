@@ -5,7 +5,7 @@ import { systemFault } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useEarlyPhotos, useLetterPhotos } from '@/pages/mine/la_uploadFiles'
 import { useRecording } from '@/pages/mine/la_uploadFiles/useRecording'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { hurry, runPage, signIn, startApp } from './app'
@@ -13,7 +13,7 @@ import { agree, fillIn, handOver, open, request, type FormPage } from './insureP
 import { leaveApplication } from './record'
 
 vi.mock('@/platform/camera', () => ({
-  uniChooseImage: vi.fn(),
+  takePictures: vi.fn(),
   measure: async (path: string) => ({ path, size: path.length * 1_000_000 }),
   compressImage: async (path: string) => ({ path: `half of ${path}` }),
 }))
@@ -32,7 +32,7 @@ beforeEach(async () => {
   demo = startApp()
   demo.applications = []
   await signIn(demo)
-  vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>
+  vi.mocked(takePictures).mockImplementation(async ({ success }) =>
     success!({ tempFilePaths: [], tempFiles: [{ path: picture, size: 1 }] }),
   )
 })

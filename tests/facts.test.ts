@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { readAnswers } from '@/components/facts/noticeAnswers'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
 import { personsOf } from '@/domain/application/persons'
@@ -17,7 +17,7 @@ import { noticeRecords } from '@/domain/notice/records'
 import { submissionBody } from '@/domain/submission/body'
 import type { RiskParameter } from '@/domain/trial/product'
 import { shownTotal } from '@/domain/trial/total'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { loadNotice, noticeRoutes } from '@/insurers/notices'
 import { navigateTo } from '@/navigator'
 import { useMyOrderDetail } from '@/pages/mine/myOrderDetail'
@@ -131,7 +131,7 @@ test('the review shows what the form showed, and the renewal only if it was aske
 
 test('a preview that could not be loaded can be loaded again, and tells what the review did', async () => {
   const record = await leaveApplication('1e61eb1238b44b94a30d67146dab0cf3')
-  await $http.post(prodSarverIP + '/api/insured/addInsureInfo', { ...record })
+  await http.post(productServer + '/api/insured/addInsureInfo', { ...record })
   demo.answer('/insuredInfo', '500', 1)
   navigateTo(`/pages/mine/myOrderDetail?type=1&id=${demo.applications[0].id}`)
   const { application, isMissed, load } = runPage(useMyOrderDetail)

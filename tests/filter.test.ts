@@ -16,10 +16,10 @@ describe('lookup filters', () => {
     ['clientGenderName', '', ''],
     ['trendTypeName', '5', '名片'],
     ['trendTypeName', undefined, '文章'],
-    ['comName', 34359738368, '众城'],
-    ['comName', '1,2', ''],
-    ['idTypeName', 5, '港澳居民来往内地通行证'],
-    ['idTypeName', '6', ''],
+    ['carInsurerName', 34359738368, '众城'],
+    ['carInsurerName', '1,2', ''],
+    ['carIdTypeName', 5, '港澳居民来往内地通行证'],
+    ['carIdTypeName', '6', ''],
   ] as const)('%s of %o is %o', (name, code, label) => {
     expect(filter[name](code)).toBe(label)
   })
@@ -55,19 +55,19 @@ describe('value filters', () => {
     ['1', '投保'],
     [0, '0'],
     [null, ''],
-  ])('moneyDH of %o is %o', (amount, shown) => {
-    expect(filter.moneyDH(amount)).toBe(shown)
+  ])('withSeparators of %o is %o', (amount, shown) => {
+    expect(filter.withSeparators(amount)).toBe(shown)
   })
 
   it('shows dates', () => {
-    expect(filter.DATEYMD1('2024-03-05 09:07:02')).toBe('2024-03-05')
-    expect(filter.DATEYMD1('2024/03/05')).toBe('2024/03/05')
-    expect(filter.DATEYMD1(null)).toBe('')
+    expect(filter.withoutTime('2024-03-05 09:07:02')).toBe('2024-03-05')
+    expect(filter.withoutTime('2024/03/05')).toBe('2024/03/05')
+    expect(filter.withoutTime(null)).toBe('')
 
     const lateEvening = new Date(2024, 2, 5, 23, 59).getTime()
-    expect(filter.DATEYMD(lateEvening)).toBe('2024-03-05')
-    expect(filter.DATEYMD(String(lateEvening))).toBe('2024-03-05')
-    expect(filter.DATEYMD('')).toBe('')
+    expect(filter.dayOfTime(lateEvening)).toBe('2024-03-05')
+    expect(filter.dayOfTime(String(lateEvening))).toBe('2024-03-05')
+    expect(filter.dayOfTime('')).toBe('')
 
     expect(filter.formatDate('2024/3/5 10:00')).toBe('2024-03-05')
     expect(filter.formatDate('2024-12-25')).toBe('2024-12-25')
@@ -82,7 +82,7 @@ describe('value filters', () => {
     ['0', '0'],
     ['nullable', 'nullable'],
     [7, 7],
-  ])('strNullFiltre of %o is %o', (value, shown) => {
-    expect(filter.strNullFiltre(value)).toBe(shown)
+  ])('orBlank of %o is %o', (value, shown) => {
+    expect(filter.orBlank(value)).toBe(shown)
   })
 })

@@ -18,8 +18,7 @@ export function frozen<T>(value: T): T {
 export const frozenModules: Plugin = {
   name: 'frozen-modules',
   transform(code, id) {
-    // What checks the sign-in form keeps its last message.
-    if (!/\/src\/(carChannels|components|domain|insurers|pages|productForms)\/(?!checks).*\.ts$/.test(id)) return
+    if (!/\/src\/(carChannels|components|domain|insurers|pages|productForms)\/.*\.ts$/.test(id)) return
     const names: string[] = []
     for (const statement of this.parse(code).body) {
       const declared = statement.type === 'ExportNamedDeclaration' ? statement.declaration : statement

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { goXB, gotoShieH5Page, jumpUrl, queryXMTBUrl } from '@/components/partnerPages'
+import { openAgencyApp, openCarPlatform, openHealthCards, openInsurersForm } from '@/components/partnerPages'
 import { carSettings } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -106,11 +106,11 @@ test('car quotes ask for the settings that the sign-in has not brought', async (
 
 describe('partner pages', () => {
   test('open with the address that the service gives', async () => {
-    await jumpUrl(topPage.value!)
+    await openHealthCards(topPage.value!)
     expect(storage.get('webUrl')).toMatch(/^http.+\/health-card\/card-list\?agentCode=80010268$/)
-    await queryXMTBUrl(topPage.value!, 'P7')
+    await openInsurersForm(topPage.value!, 'P7')
     expect(storage.get('webUrl')).toMatch(/^http.+prodCode=P7/)
-    goXB()
+    openAgencyApp()
     expect(storage.get('webUrl')).toMatch(/\/xbApph5\/index\.html\?token=a token&agentCode=80010268#\/$/)
     expect(topPage.value!.route).toBe('/pages/product/webToTab')
   })
@@ -128,11 +128,11 @@ describe('partner pages', () => {
     ]
     for (const [prepare, notice] of steps) {
       prepare()
-      await gotoShieH5Page()
+      await openCarPlatform()
       expect([topPage.value!.route, prompts.toast]).toEqual([homePage, notice])
     }
     storage.set('shieUrl', 'https://car.cn/')
-    await gotoShieH5Page()
+    await openCarPlatform()
     expect([topPage.value!.route, storage.get('webUrl')]).toEqual(['/pages/product/webTo', 'https://car.cn/?token=t'])
   })
 })

@@ -4,7 +4,7 @@ import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useProfileForm } from '@/pages/mine/editUserInfo'
 import { certificatesOf, useHomepage } from '@/pages/mine/micro'
-import { compressImage, uniChooseImage } from '@/platform/camera'
+import { compressImage, takePictures } from '@/platform/camera'
 import type { LinkCard } from '@/platform/share'
 import type { Demo } from '../demo'
 import { runPage, settled, signIn, startApp } from './app'
@@ -15,7 +15,7 @@ vi.mock('@/platform/share', () => ({ prepareCard: async (card: LinkCard) => () =
 vi.mock('@/platform/camera', () => ({
   measure: async (path: string) => ({ path, size: Number(path.split(':')[1]) }),
   compressImage: vi.fn(async () => ({ path: 'photo:7', size: 7 })),
-  uniChooseImage: vi.fn(),
+  takePictures: vi.fn(),
 }))
 
 let demo: Demo
@@ -91,7 +91,7 @@ describe('the profile form', () => {
 
   const choose = (path: string) =>
     vi
-      .mocked(uniChooseImage)
+      .mocked(takePictures)
       .mockImplementationOnce(async ({ success }) => success?.({ tempFilePaths: [path], tempFiles: [] }))
 
   test('saves nothing before the record has come, and then once', async () => {

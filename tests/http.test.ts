@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { $http, formBody, succeeded } from '@/http'
+import { formBody, http, succeeded } from '@/http'
 import { navigateTo, openPages, switchTab } from '@/navigator'
 import { prompts } from '@/prompts'
 import { storage } from '@/storage'
@@ -33,17 +33,17 @@ describe('what is sent', () => {
     reply({ code: 200 })
     session.token = current
     storage.set('token', stored)
-    await $http.get('/a', {}, { header: { token: 'of the caller' } })
+    await http.get('/a', {}, { header: { token: 'of the caller' } })
     expect(sent().headers.token).toBe(header)
   })
 
   test('parameters as a query, bodies as JSON or as a form', async () => {
     reply({ code: 200 })
-    await $http.get('/a?x=1', { name: '张&三', none: undefined })
+    await http.get('/a?x=1', { name: '张&三', none: undefined })
     expect(sent().address).toBe('/a?x=1&name=%E5%BC%A0%26%E4%B8%89')
-    await $http.post('/a', { id: 7 })
+    await http.post('/a', { id: 7 })
     expect(sent()).toMatchObject({ body: '{"id":7}', headers: { 'Content-type': 'application/json' } })
-    await $http.post('/a', { id: 7, name: 'a b' }, formBody)
+    await http.post('/a', { id: 7, name: 'a b' }, formBody)
     expect(sent()).toMatchObject({ body: 'id=7&name=a+b', headers: formBody.header })
   })
 })
@@ -60,7 +60,7 @@ describe('what the caller gets', () => {
     ['no body', '', 401, '', fault],
   ])('%s', async (_, body, status, data, errMsg) => {
     reply(body, status)
-    expect(await $http.get('/a')).toEqual({ data, state: status, errMsg })
+    expect(await http.get('/a')).toEqual({ data, state: status, errMsg })
   })
 
   test.each([401, '401'])('nothing after code %j, which signs the agent out everywhere', async (code) => {
@@ -68,7 +68,7 @@ describe('what the caller gets', () => {
     session.token = 't'
     storage.set('loginInfo', '{}')
     navigateTo('/pages/product/detail')
-    expect(await $http.get('/a')).toBeUndefined()
+    expect(await http.get('/a')).toBeUndefined()
     expect([session.token, storage.get('loginInfo')]).toEqual(['', ''])
     expect(openPages.value.map(({ route }) => route)).toEqual(['/pages/login/login'])
   })
@@ -81,7 +81,7 @@ describe('what the caller gets', () => {
     let answer!: (reply: Response) => void
     fetch.mockReturnValue(new Promise((resolve) => (answer = resolve)))
     session.token = sent
-    const waiting = $http.get('/a')
+    const waiting = http.get('/a')
     session.token = now
     storage.set('loginInfo', '{}')
     answer(Response.json({ code: 401 }))
@@ -94,11 +94,11 @@ describe('what the caller gets', () => {
 
   test('a failure when no reply comes, at the latest after three minutes', async () => {
     fetch.mockRejectedValue(new TypeError('offline'))
-    await expect($http.get('/a')).rejects.toMatchObject({ errMsg: '网络连接失败，请检查网络' })
+    await expect(http.get('/a')).rejects.toMatchObject({ errMsg: '网络连接失败，请检查网络' })
 
     vi.useFakeTimers()
     fetch.mockReturnValue(new Promise(() => {}))
-    const waiting = expect($http.get('/a')).rejects.toMatchObject({ errMsg: '请求超时，请稍后再试' })
+    const waiting = expect(http.get('/a')).rejects.toMatchObject({ errMsg: '请求超时，请稍后再试' })
     await vi.advanceTimersByTimeAsync(180_000)
     await waiting
     vi.useRealTimers()
@@ -107,19 +107,19 @@ describe('what the caller gets', () => {
 
 test('succeeded() gives a success and shows why anything else is none', async () => {
   reply({ code: 200, data: 1 })
-  expect(await succeeded($http.get('/a'))).toMatchObject({ data: 1 })
+  expect(await succeeded(http.get('/a'))).toMatchObject({ data: 1 })
   reply({ code: 300, message: '已过期' })
-  expect(await succeeded($http.get('/a'))).toBeUndefined()
+  expect(await succeeded(http.get('/a'))).toBeUndefined()
   expect(prompts.toast).toBe('已过期')
   // A hotel's network answers with a page of its own.
   for (const status of [502, 200]) {
     prompts.toast = ''
     reply('<html>', status)
-    await succeeded($http.get('/a'))
+    await succeeded(http.get('/a'))
     expect(prompts.toast).toBe(fault)
   }
   fetch.mockRejectedValue(new TypeError('offline'))
-  await succeeded($http.get('/a'), '登录失败')
+  await succeeded(http.get('/a'), '登录失败')
   expect(prompts.toast).toBe('登录失败')
 })
 
@@ -127,7 +127,7 @@ test('succeeded() says nothing to the next agent', async () => {
   session.token = 'first'
   prompts.toast = ''
   reply({ code: 300, message: '已过期' })
-  const late = succeeded($http.get('/a'))
+  const late = succeeded(http.get('/a'))
   session.token = 'next'
   expect([await late, prompts.toast]).toEqual([undefined, ''])
 })

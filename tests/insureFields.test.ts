@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
-import { addYears, DateDiff, getAge } from '@/domain/age'
+import { addYears, daysBetween, getAge } from '@/domain/age'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
-import { addressTest, isRightName, regularMatch } from '@/domain/application/formats'
+import { addressTest, formatOf, isRightName } from '@/domain/application/formats'
 import { fillPresets } from '@/domain/application/shown'
 import { hasWrongNumber } from '@/domain/application/textChecks'
 import { applicant, formWith, idNumber, policy, today } from './insureForm'
@@ -38,7 +38,7 @@ test.each([
 ])('born on %j, the age is %i', (birthday, age) => expect(getAge(birthday, '2026-06-15')).toBe(age))
 
 test('days are counted with both ends, and a leap day comes of age in March', () => {
-  expect([DateDiff('2026-03-01', '2026-02-28'), DateDiff('2024-02-28', '2024-03-01')]).toEqual([2, 3])
+  expect([daysBetween('2026-03-01', '2026-02-28'), daysBetween('2024-02-28', '2024-03-01')]).toEqual([2, 3])
   expect(addYears('2008-02-29', 18)).toBe('2026-03-01')
 })
 
@@ -55,11 +55,11 @@ describe('formats', () => {
     [9, '13800138000', '12800138000'],
     ['10', '0311-8888888', '311-8888888'],
   ])('%s accepts %s, not %s', (limitType, right, wrong) => {
-    expect([right, wrong].map((text) => regularMatch(limitType)?.test(text))).toEqual([true, false])
+    expect([right, wrong].map((text) => formatOf(limitType)?.test(text))).toEqual([true, false])
   })
 
   test.each(['2', '', undefined, '11'])('%j accepts everything', (limitType) =>
-    expect(regularMatch(limitType)).toBeUndefined(),
+    expect(formatOf(limitType)).toBeUndefined(),
   )
 })
 

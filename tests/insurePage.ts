@@ -4,7 +4,7 @@ import { shallowRef } from 'vue'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
 import { enter } from '@/components/rows/line'
 import { useTrialPanel } from '@/components/trial/useTrialPanel'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { todayText } from '@/domain/age'
 import { fieldOf } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
@@ -15,7 +15,7 @@ import type { Region } from '@/domain/regions'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { generalForm, handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { useInsureInfo } from '@/pages/product/insureInfo'
 import { storage } from '@/storage'
@@ -23,7 +23,7 @@ import { runPage, settled } from './app'
 import { idNumber } from './insureForm'
 
 export const request = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
-  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
+  (await http.post(productServer + path, body, options))!.data.data as Data
 
 /** Leaves a product as its own page does. */
 export async function handOver(productId: string, more: Partial<Product> = {}) {

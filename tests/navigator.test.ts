@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import NavBar from '@/frame/NavBar.vue'
 import {
-  commonGoNav,
   navigateBack,
   navigateTo,
   offeredBelow,
@@ -54,13 +53,6 @@ describe('query values', () => {
     const record = JSON.stringify({ link: 'https://a.cn/?a=1&b=%26#c' })
     navigateTo(`${detail}?id=1`, { record })
     expect(topPage.value!.query).toEqual({ id: '1', record })
-  })
-
-  test('commonGoNav joins its parameters unencoded, and a tab gets none', () => {
-    commonGoNav('navigateTo', detail, { id: 7, name: 'a&b=c' })
-    expect(topPage.value!.query).toEqual({ id: '7', name: 'a', b: 'c' })
-    commonGoNav('switchTab', mine, { id: 7 })
-    expect(topPage.value).toMatchObject({ route: mine, query: {} })
   })
 })
 

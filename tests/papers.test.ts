@@ -2,11 +2,11 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { navigateTo } from '@/navigator'
 import { prompts } from '@/prompts'
 import { usePapers } from '@/pages/threeP/customer/informationAdmission'
-import { compressImage, uniChooseImage } from '@/platform/camera'
+import { compressImage, takePictures } from '@/platform/camera'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn(), compressImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn(), compressImage: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
 let demo: Demo
@@ -19,7 +19,7 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   size = 1_024_000
-  vi.mocked(uniChooseImage).mockImplementation(async ({ success }) =>
+  vi.mocked(takePictures).mockImplementation(async ({ success }) =>
     success!({ tempFilePaths: [], tempFiles: [{ path: pictures[0], size }] }),
   )
   vi.mocked(compressImage).mockReset().mockResolvedValue({ path: pictures[1], size: 1 })

@@ -1,24 +1,24 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { documentSlots, type Answer } from '@/domain/photos/documents'
 import { cardFault, isIdCardBack } from '@/domain/photos/idCard'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { sale, webUrl } from '@/handover'
-import { $http, systemFault } from '@/http'
+import { http, systemFault } from '@/http'
 import { insurerPhotos } from '@/insurers/photos'
 import early from '@/insurers/8091/photos'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useFurtherPhotos } from '@/pages/mine/ax_upLoadFiles'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
-import { compressImage, uniChooseImage } from '@/platform/camera'
+import { compressImage, takePictures } from '@/platform/camera'
 import type { PhotoUpload } from '@/components/photos/usePhotoUpload'
 import type { Demo } from '../demo'
 import { runPage, settled, signIn, startApp } from './app'
 import { leaveApplication } from './record'
 
 vi.mock('@/platform/camera', () => ({
-  uniChooseImage: vi.fn(),
+  takePictures: vi.fn(),
   compressImage: vi.fn(),
   measure: async (path: string) => ({ path, size: 1 }),
 }))
@@ -143,13 +143,13 @@ describe('a page of photos', () => {
     demo = startApp()
     demo.applications = []
     await signIn(demo)
-    vi.mocked(uniChooseImage).mockImplementation(async ({ success }) => choose(success))
+    vi.mocked(takePictures).mockImplementation(async ({ success }) => choose(success))
   })
   afterEach(() => void vi.useRealTimers())
 
   let size = 1
   const picture = (shape: string) => `${location.origin}/2.0/picture/${shape}/f862b193334048cd80bac7b06421a100.svg`
-  const choose = (success: Parameters<typeof uniChooseImage>[0]['success']) =>
+  const choose = (success: Parameters<typeof takePictures>[0]['success']) =>
     success!({ tempFilePaths: [], tempFiles: [{ path: picture('card'), size }] })
 
   /** Lets time pass until it holds, ten seconds at the most. */
@@ -182,7 +182,7 @@ describe('a page of photos', () => {
     record.apiInsuredDataList1.forEach(({ label }, place) => {
       if (changes[label]) record.apiInsuredDataList[place].dataLabel = changes[label]
     })
-    await $http.post(prodSarverIP + '/api/insured/addInsureInfo', { ...record })
+    await http.post(productServer + '/api/insured/addInsureInfo', { ...record })
     return { record, id: demo.applications[0].id }
   }
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { prompts } from '@/prompts'
-import { uniChooseImage } from '@/platform/camera'
-import { uniMakePhoneCall } from '@/platform/phone'
-import { retes } from '@/retes'
+import { takePictures } from '@/platform/camera'
+import { dial } from '@/platform/phone'
+import { voiceNotes } from '@/voiceNotes'
 
 const { requestPermissions, Camera, showActions, tell } = vi.hoisted(() => ({
   requestPermissions: vi.fn(),
@@ -37,14 +37,14 @@ describe('choosing pictures', () => {
   ])('asks for both permissions, one is enough: $storage, $camera', async ({ storage, camera, opens }) => {
     requestPermissions.mockImplementation(async (name) => (name === 'CAMERA' ? camera : storage))
     Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(5)] })
-    await uniChooseImage({ count: 1, success })
+    await takePictures({ count: 1, success })
     expect(requestPermissions.mock.calls).toEqual([['WRITE_EXTERNAL_STORAGE'], ['CAMERA']])
     expect(success).toHaveBeenCalledTimes(opens ? 1 : 0)
   })
 
   it('gives the paths and sizes in the order chosen, and no more than wanted', async () => {
     Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(30), webPath(20), webPath(10)] })
-    await uniChooseImage({ count: 2, success })
+    await takePictures({ count: 2, success })
     expect(success).toHaveBeenCalledExactlyOnceWith({
       tempFilePaths: ['picture-of-30', 'picture-of-20'],
       tempFiles: [
@@ -60,7 +60,7 @@ describe('choosing pictures', () => {
     ["Couldn't access camera. Check your camera permissions and try again.", '无法使用相机或相册，请检查应用权限'],
   ])('ends without a picture: %s', async (reason, notice) => {
     Camera.takePhoto.mockRejectedValue(new Error(reason))
-    await uniChooseImage({ sourceType: ['camera'], success })
+    await takePictures({ sourceType: ['camera'], success })
     expect(success).not.toHaveBeenCalled()
     expect(prompts.toast).toBe(notice)
   })
@@ -90,13 +90,13 @@ describe('on a phone', () => {
     ['从相册选择', 0, 1],
     ['取消', 0, 0],
   ])('offers camera and album: %s', async (title, photos, choices) => {
-    const { chooseImage } = await import('@/platform/camera')
+    const { choosePictures } = await import('@/platform/camera')
     showActions.mockImplementation(async ({ options }: { options: { title: string }[] }) => ({
       index: options.findIndex((option) => option.title === title),
     }))
     Camera.takePhoto.mockRejectedValue(new Error('cancelled'))
     Camera.chooseFromGallery.mockRejectedValue(new Error('cancelled'))
-    await chooseImage({ sourceType: ['album', 'camera'] })
+    await choosePictures({ sourceType: ['album', 'camera'] })
     expect(Camera.takePhoto).toHaveBeenCalledTimes(photos)
     expect(Camera.chooseFromGallery).toHaveBeenCalledTimes(choices)
   })
@@ -137,7 +137,7 @@ test.each([
 ])('dials %s when allowed (%i)', async (phoneNumber, permission, address) => {
   requestPermissions.mockResolvedValue(permission)
   const assign = vi.spyOn(location, 'assign').mockImplementation(() => {})
-  await uniMakePhoneCall({ phoneNumber })
+  await dial({ phoneNumber })
   expect(assign.mock.calls).toEqual(address ? [[address]] : [])
 })
 
@@ -159,9 +159,9 @@ describe('voice notes', () => {
   }
 
   async function hold(milliseconds: number) {
-    retes.startRecode()
+    voiceNotes.start()
     await vi.advanceTimersByTimeAsync(milliseconds)
-    retes.endRecode()
+    voiceNotes.end()
     await vi.advanceTimersByTimeAsync(0)
   }
 
@@ -171,19 +171,19 @@ describe('voice notes', () => {
     vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:note')
     const getUserMedia = vi.fn(async () => ({ getTracks: () => [microphone] }))
     vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
-    retes.src = ''
-    retes.audio_management()
+    voiceNotes.src = ''
+    voiceNotes.prepare()
   })
   afterEach(() => vi.useRealTimers())
 
   it('keeps the finished recording, closes the microphone and counts anew', async () => {
-    retes.startRecode()
+    voiceNotes.start()
     await vi.advanceTimersByTimeAsync(2500)
-    expect(retes.seconds).toBe(2)
+    expect(voiceNotes.seconds).toBe(2)
     expect(microphone.stop).not.toHaveBeenCalled()
-    retes.endRecode()
+    voiceNotes.end()
     await vi.advanceTimersByTimeAsync(5000)
-    expect(retes).toMatchObject({ src: 'blob:note', seconds: 0 })
+    expect(voiceNotes).toMatchObject({ src: 'blob:note', seconds: 0 })
     expect(microphone.stop).toHaveBeenCalledOnce()
     expect(tell.mock.calls).toEqual([['录音完成！', '提示']])
   })
@@ -203,7 +203,7 @@ describe('voice notes', () => {
   it('says when the microphone is refused', async () => {
     vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: () => Promise.reject(new Error('refused')) } })
     await hold(1000)
-    expect(retes.src).toBe('')
+    expect(voiceNotes.src).toBe('')
     expect(tell.mock.calls).toEqual([['录音失败！', '提示']])
   })
 })

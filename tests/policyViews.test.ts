@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { PolicyFacts } from '@/domain/facts/policy'
 import type { Order } from '@/domain/orders/order'
 import { totalPremium } from '@/domain/productForms/application'
 import { openDialog } from '@/frame/dialog'
 import { webUrl } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { buttonsOf } from '@/insurers/orders'
 import { loadPolicyView, policyViewRoutes } from '@/insurers/views'
 import { navigateTo, topPage } from '@/navigator'
@@ -271,8 +271,8 @@ describe('in the app', () => {
   )
 
   test('the orders of every insurer lead to a view that knows the applicant', async () => {
-    const reply = await $http.post<Envelope<{ list: Order[] }>>(
-      `${prodSarverIP}/api/page/queryPage`,
+    const reply = await http.post<Envelope<{ list: Order[] }>>(
+      `${productServer}/api/page/queryPage`,
       { page: 1, size: 1000 },
       formBody,
     )

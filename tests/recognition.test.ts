@@ -9,12 +9,12 @@ import { fillFromCard, fillFromClient, readableCards, registerFault } from '@/do
 import { hasWrongNumber } from '@/domain/application/textChecks'
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import type { Demo } from '../demo'
 import { signIn, startApp } from './app'
 import { applicant, formWith, idNumber, insured, policy } from './insureForm'
 
-vi.mock('@/platform/camera', () => ({ uniChooseImage: vi.fn() }))
+vi.mock('@/platform/camera', () => ({ takePictures: vi.fn() }))
 
 const number = idNumber('1988-05-12', '女')
 const front = { Name: '李静', IdCard: number, Sex: '女', Birthday: '1988-05-12', Native: '学院路1号' }
@@ -250,7 +250,7 @@ describe('a picture', () => {
 
   /** The next picture that the agent chooses, and what becomes of it unless the services are to read it. */
   function choosePicture(content: Uint8Array<ArrayBuffer>, end?: Response | Error) {
-    vi.mocked(uniChooseImage).mockImplementationOnce(async ({ success }) => {
+    vi.mocked(takePictures).mockImplementationOnce(async ({ success }) => {
       vi.mocked(fetch).mockResolvedValueOnce(new Response(new Blob([content], { type: 'image/png' })))
       if (end instanceof Error) vi.mocked(fetch).mockRejectedValueOnce(end)
       else if (end) vi.mocked(fetch).mockResolvedValueOnce(end)

@@ -5,12 +5,12 @@ import { buildForm, control, isKind, type InsureItem, type ServedItem } from '@/
 import { applicationRecord } from '@/domain/application/record'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sale } from '@/handover'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 
 const post = async <Data>(path: string, body: Record<string, unknown>, options?: typeof formBody) =>
-  (await $http.post(prodSarverIP + path, body, options))!.data.data as Data
+  (await http.post(productServer + path, body, options))!.data.data as Data
 
 const texts: Record<string, string> = {
   appntName: '王小明',

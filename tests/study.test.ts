@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { useArticles } from '@/components/study/useArticles'
-import { getDateDiff, picturePaths } from '@/domain/study/post'
+import { picturePaths, timeAgo } from '@/domain/study/post'
 import { openDialog } from '@/frame/dialog'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -147,7 +147,7 @@ describe('a post for the agent’s moments', () => {
     ['2026-07-01 12:00:01', ''],
     [null, ''],
   ])('taken over at %s was taken over "%s"', (time, text) => {
-    expect(getDateDiff(time, new Date(2026, 6, 1, 12).getTime())).toBe(text)
+    expect(timeAgo(time, new Date(2026, 6, 1, 12).getTime())).toBe(text)
   })
 
   test.each([[null], [''], ['{'], ['{"a":1}']])('without pictures (%s) has none', (images) => {

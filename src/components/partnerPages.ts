@@ -1,7 +1,7 @@
-import { appImgRBUrl, autoSarverIP } from '@/config'
+import { agencyOrigin, carServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { carSettings, carToken } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { isOnTop } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -21,7 +21,7 @@ const openHealthCard = (page: Page, path: string) =>
   openServed(page, productService(page).get('/api/jianyi/jumpUrl', { path }))
 
 /** The agent's health cards. */
-export const jumpUrl = (page: Page) => openHealthCard(page, '/health-card/card-list')
+export const openHealthCards = (page: Page) => openHealthCard(page, '/health-card/card-list')
 
 /** The health cards that were given away. */
 export const openGiftRecord = (page: Page) => openHealthCard(page, '/health-card/gift-record')
@@ -29,18 +29,18 @@ export const openGiftRecord = (page: Page) => openHealthCard(page, '/health-card
 /* Nothing in the app leads to the following ones yet. */
 
 /** The agency's own web app, inside the tabs' container. */
-export function goXB() {
-  const address = withToken(`${appImgRBUrl}/xbApph5/index.html`)
+export function openAgencyApp() {
+  const address = withToken(`${agencyOrigin}/xbApph5/index.html`)
   openWeb(`${address}&agentCode=${userInfo().agentCode}#/`, '/pages/product/webToTab')
 }
 
 /** The insurer's own application page of a product. */
-export const queryXMTBUrl = (page: Page, prodCode: string) =>
+export const openInsurersForm = (page: Page, prodCode: string) =>
   openServed(page, productService(page).form('/api/insured/getXinMeiUrl', { prodCode }))
 
 /** The car platform's web pages, if the agent may order there. */
-export async function gotoShieH5Page() {
-  const asked = $http.get<string | number>(autoSarverIP + '/shie/h5/isOpen')
+export async function openCarPlatform() {
+  const asked = http.get<string | number>(carServer + '/shie/h5/isOpen')
   const result = await asked.catch(() => ({ data: '' }))
   if (!result) return
   if (!sameCode(result.data, 1)) return toast('尚未开通车险H5下单功能')

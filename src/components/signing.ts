@@ -1,7 +1,7 @@
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { sale } from '@/handover'
-import { $http, exchange, formBody, parseBody, RequestFailure, succeeded, type Envelope } from '@/http'
+import { exchange, formBody, http, parseBody, RequestFailure, succeeded, type Envelope } from '@/http'
 import { insurerRule } from '@/insurers'
 import { isOnTop, reLaunch } from '@/navigator'
 import type { Page } from '@/page'
@@ -14,7 +14,7 @@ export async function requestAddress(
   path = '/api/insured/export',
   more: Record<string, string> = {},
 ): Promise<Partial<Envelope<string>>> {
-  const { text } = await exchange(prodSarverIP + path, {
+  const { text } = await exchange(productServer + path, {
     method: 'POST',
     headers: { 'Content-type': 'application/x-www-form-urlencoded', token: session.token },
     body: new URLSearchParams({ insuredId, ...more }).toString(),
@@ -46,7 +46,7 @@ export async function openSigning(page: Page, insurer: Code, id: string) {
 
 /** The card that leads a customer to the signature. The agent has been told when the service refuses it. */
 export async function signingCard(insuredId: string) {
-  const call = $http.post<Envelope<ServedCard | null>>(prodSarverIP + '/api/insured/shareHtml', { insuredId }, formBody)
+  const call = http.post<Envelope<ServedCard | null>>(productServer + '/api/insured/shareHtml', { insuredId }, formBody)
   const reply = await succeeded(call)
   return reply && cardOf(reply.data)
 }

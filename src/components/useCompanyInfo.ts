@@ -1,6 +1,6 @@
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import type { Page } from '@/page'
 import { usePagedList } from './usePagedList'
 
@@ -17,7 +17,7 @@ const kinds = { phone: '1', about: '2', question: '3' }
 /** The texts of one kind. The service gives all kinds together, `size` of them at most. */
 export function useCompanyInfo(page: Page, kind: keyof typeof kinds, size = 10) {
   const infos = usePagedList<CompanyInfo>(
-    (request) => $http.post(customerSarverIP + '/company/queryAll', { ...request }, formBody),
+    (request) => http.post(customerServer + '/company/queryAll', { ...request }, formBody),
     {
       size,
       onlyFirst: true,

@@ -1,8 +1,8 @@
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
-import { $http, formBody, RequestFailure, unrepeated, type Envelope, type Result } from '@/http'
+import { formBody, http, RequestFailure, unrepeated, type Envelope, type Result } from '@/http'
 import { isOnTop, offeredByAll } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -19,9 +19,9 @@ const leaving = `正在支付。离开后，${inOrders}支付结果，请勿重�
 type Said = Envelope<any>
 
 export function send(way: Way, path: string, values: Record<string, unknown>, options?: typeof unrepeated) {
-  const address = prodSarverIP + path
-  if (way === 'get') return $http.get<Said>(address, values, options)
-  return $http.post<Said>(address, values, way === 'form' ? { ...formBody, ...options } : options)
+  const address = productServer + path
+  if (way === 'get') return http.get<Said>(address, values, options)
+  return http.post<Said>(address, values, way === 'form' ? { ...formBody, ...options } : options)
 }
 
 const lost: Result<Said> = { state: 0, errMsg: '', data: { code: '' } }

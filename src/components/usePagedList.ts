@@ -38,7 +38,7 @@ const patience = 10_000
  * A list that a service gives page by page, or at once; `PagedList.vue` draws it. Only the newest request counts: what
  * arrives after it was sent is dropped. The list shows its failures itself, so it takes the bare request:
  *
- *   const orders = usePagedList<Order>((request) => $http.post(address, { ...request }, formBody))
+ *   const orders = usePagedList<Order>((request) => http.post(address, { ...request }, formBody))
  */
 export function usePagedList<Row, Filter extends object = object, Data = Listed<Row>>(
   ask: (request: Paging & Filter) => Promise<Result<Envelope<Data | null>> | void>,

@@ -1,9 +1,9 @@
 // Named in full, because the demo services import this file as well.
-import { timeFormat } from './date.ts'
+import { dayAt } from './date.ts'
 
 /* All dates are texts "yyyy-mm-dd". Some services part them by "/". */
 
-export const todayText = () => timeFormat(Date.now())
+export const todayText = () => dayAt(Date.now())
 
 /** Without the time that some services add. */
 export const plainDay = (date = '') => date.split(' ')[0].replaceAll('/', '-')
@@ -34,7 +34,7 @@ export const addDays = (date: string, days: number) => written(moved(date, 0, da
 export const addYears = (date: string, years: number) => written(moved(date, years, 0))
 
 /** The days from one date to the other, in either order, counting both. */
-export function DateDiff(a: string, b: string) {
+export function daysBetween(a: string, b: string) {
   const milliseconds = Number(moved(a, 0, 0)) - Number(moved(b, 0, 0))
   return Math.abs(milliseconds) / 86_400_000 + 1
 }

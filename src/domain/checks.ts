@@ -1,41 +1,31 @@
 import { sameCode, type Code } from './codes'
 
-export type CheckRule = { name: string; errorMsg?: string } & (
-  { checkType: 'string'; checkRule: `${number},${number}` } | { checkType: 'phoneno' }
-)
-
-/** Checks a submitted form; `error` keeps the message of the first rule that failed. */
-export const graceChecker = {
-  error: '',
-
-  check(values: Record<string, string | undefined>, rules: readonly CheckRule[]): boolean {
-    const failed = rules.find((rule) => !passes(values[rule.name] ?? '', rule))
-    graceChecker.error = failed?.errorMsg ?? ''
-    return !failed
-  },
+/** What a field of a form has to be, and what is said when it isn't. */
+export interface Rule {
+  field: string
+  fits: (text: string) => boolean
+  fault: string
 }
 
-function passes(text: string, rule: CheckRule): boolean {
-  if (rule.checkType === 'phoneno') return isPoneAvailable(text)
-  const [shortest, longest] = rule.checkRule.split(',').map(Number)
-  return text.length >= shortest && text.length <= longest
-}
+export const ofLength = (shortest: number, longest: number) => (text: string) =>
+  text.length >= shortest && text.length <= longest
+
+/** What is said of the first field that isn't as it has to be; nothing when all are. */
+export const formFault = (values: Record<string, string | undefined>, rules: readonly Rule[]) =>
+  rules.find(({ field, fits }) => !fits(values[field] ?? ''))?.fault
 
 /** Whether the text is a mainland mobile number. */
-export function isPoneAvailable(phone: string): boolean {
+export function isMobileNumber(phone: string): boolean {
   return /^1[3-9]\d{9}$/.test(phone)
 }
 
-/** False when the car meets every refusal rule of the insurer, which then won't take it. */
-export function isLimitRules(
-  extList: readonly { extKey: string; extValue: Code }[],
+/** Whether the insurer won't take a car: all its rules for that hold. */
+export const isRefusedBy = (
   rules: readonly { key: string; value: Code }[] = [],
-): boolean {
-  return (
-    rules.length === 0 ||
-    rules.some(({ key, value }) => {
-      const factor = extList.find(({ extKey }) => extKey === key)
-      return !factor || !sameCode(factor.extValue, value)
-    })
-  )
-}
+  extList: readonly { extKey: string; extValue: Code }[],
+) =>
+  rules.length > 0 &&
+  rules.every(({ key, value }) => {
+    const factor = extList.find(({ extKey }) => extKey === key)
+    return factor && sameCode(factor.extValue, value)
+  })

@@ -39,12 +39,12 @@ export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = 
 }
 
 /** Where a picker opens: the position of the stored code in its list, or -1. */
-export function onprint(code: Code, list: readonly { readonly code?: Code }[]): number {
+export function positionOfCode(code: Code, list: readonly { readonly code?: Code }[]): number {
   return list.findIndex((row) => sameCode(row.code, code))
 }
 
 /** Car insurers, by channel code. */
-export const comData = namedCodes(`
+export const carInsurers = namedCodes(`
   1 太平洋
   2 平安
   3 泰山
@@ -62,7 +62,7 @@ export const comData = namedCodes(`
 `)
 
 /** Id types of the insure forms. */
-export const idTypeList = namedCodes(`
+export const formIdTypes = namedCodes(`
   0 身份证
   1 护照
   4 户口本
@@ -74,7 +74,7 @@ export const idTypeList = namedCodes(`
 `)
 
 /** What the insured is to the applicant. */
-export const relationshipList = namedCodes(`
+export const formRelations = namedCodes(`
   00 本人
   31 父母
   32 子女
@@ -90,7 +90,7 @@ export const relationshipList = namedCodes(`
 `)
 
 /** Id types of car insurance, with codes and wording of their own. */
-export const idTypeData = namedCodes(`
+export const carIdTypes = namedCodes(`
   1 身份证
   2 组织机构代码证
   3 护照
@@ -102,7 +102,7 @@ export const idTypeData = namedCodes(`
 
 /** Ethnic groups in the order of GB/T 3304, ten a line: 汉 is 01, 基诺 is 56. */
 // prettier-ignore
-export const minzuData: readonly string[] = [
+export const ethnicGroups: readonly string[] = [
   '汉', '蒙古', '回', '藏', '维吾尔', '苗', '彝', '壮', '布依', '朝鲜',
   '满', '侗', '瑶', '白', '土家', '哈尼', '哈萨克', '傣', '黎', '傈僳',
   '佤', '畲', '高山', '拉祜', '水', '东乡', '纳西', '景颇', '柯尔克孜', '土',

@@ -1,5 +1,5 @@
 /** Fills a pattern such as "yyyy-MM-dd HH:mm"; only the first run of each letter counts. */
-export function dateTimeFormate(date: Date, pattern: string): string {
+export function formatTime(date: Date, pattern: string): string {
   const hours = date.getHours()
   const month = date.getMonth() + 1
   const numbers = {
@@ -23,8 +23,8 @@ export function dateTimeFormate(date: Date, pattern: string): string {
 }
 
 /** The phone's calendar date at that time, as "yyyy-mm-dd". */
-export function timeFormat(milliseconds: number): string {
-  return dateTimeFormate(new Date(milliseconds), 'yyyy-MM-dd')
+export function dayAt(milliseconds: number): string {
+  return formatTime(new Date(milliseconds), 'yyyy-MM-dd')
 }
 
 /** The midnight with which the day "yyyy-mm-dd" begins on the phone. */

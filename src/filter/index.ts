@@ -1,7 +1,7 @@
 import { clientIdTypes, clientSexes } from '@/domain/client'
-import { comData, idTypeData, namedCodes, nameOfCode, type Code } from '@/domain/codes'
+import { carIdTypes, carInsurers, namedCodes, nameOfCode, type Code } from '@/domain/codes'
 import { policyStates, underwritingResults } from '@/domain/directCars/policyList'
-import { timeFormat } from '@/domain/date'
+import { dayAt } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
 const offerStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
@@ -14,8 +14,8 @@ export const policyState = (code: Code) => nameOfCode(policyStates, code)
 export const clientIdTypeName = (code: Code) => nameOfCode(clientIdTypes, code)
 export const clientGenderName = (code: Code) => nameOfCode(clientSexes, code)
 export const trendTypeName = (code: Code) => nameOfCode(trendTypes, code, '文章')
-export const comName = (code: Code) => nameOfCode(comData, code)
-export const idTypeName = (code: Code) => nameOfCode(idTypeData, code)
+export const carInsurerName = (code: Code) => nameOfCode(carInsurers, code)
+export const carIdTypeName = (code: Code) => nameOfCode(carIdTypes, code)
 
 /** Whole amounts from 10000 on in units of 万, amounts with a point to two decimals. */
 export function tenThousand(amount: Amount): Amount {
@@ -26,32 +26,32 @@ export function tenThousand(amount: Amount): Amount {
 }
 
 /** Whole amounts with thousands separators; 1 stands for a cover without an amount of its own. */
-export function moneyDH(amount: Amount): string {
+export function withSeparators(amount: Amount): string {
   const text = String(amount ?? '')
   if (text === '1') return '投保'
   return text.includes('.') ? text : text.replace(/\B(?=(\d{3})+$)/g, ',')
 }
 
 /** The date of a date and time. */
-export function DATEYMD1(dateTime: string | null | undefined): string {
+export function withoutTime(dateTime: string | null | undefined): string {
   return (dateTime ?? '').split(' ')[0]
 }
 
 /** The local date of a time in milliseconds. */
-export function DATEYMD(milliseconds: string | number | null | undefined): string {
-  return milliseconds ? timeFormat(Number(milliseconds)) : ''
+export function dayOfTime(milliseconds: string | number | null | undefined): string {
+  return milliseconds ? dayAt(Number(milliseconds)) : ''
 }
 
 /** "2024/3/5 10:00" as "2024-03-05". */
 export function formatDate(date: string | null | undefined): string | undefined {
   if (!date) return undefined
-  return DATEYMD1(date)
+  return withoutTime(date)
     .split(/[-/]/)
     .map((part) => part.padStart(2, '0'))
     .join('-')
 }
 
 /** Hides what is missing, also where a service sends it as the text "null" or "undefined". */
-export function strNullFiltre<Value>(value: Value): Value | '' {
+export function orBlank<Value>(value: Value): Value | '' {
   return !value || value === 'null' || value === 'undefined' ? '' : value
 }

@@ -80,7 +80,7 @@ async function shrinkAll(paths: string[]) {
 }
 
 /** Lets the agent take or choose pictures. Phones compress them unless the caller wants the originals. */
-export async function chooseImage(options: ImageOptions) {
+export async function choosePictures(options: ImageOptions) {
   const { count = 1, sizeType = ['compressed'], sourceType = ['album', 'camera'], success } = options
   const source = await chooseSource(sourceType)
   const paths = source ? await pathsFrom(source, count) : []
@@ -91,8 +91,8 @@ export async function chooseImage(options: ImageOptions) {
 }
 
 /** Asks for the album and for the camera; either is enough to go on. */
-export async function uniChooseImage(options: ImageOptions) {
+export async function takePictures(options: ImageOptions) {
   const album = await requestPermissions('WRITE_EXTERNAL_STORAGE')
   const camera = await requestPermissions('CAMERA')
-  if (album === 1 || camera === 1) await chooseImage(options)
+  if (album === 1 || camera === 1) await choosePictures(options)
 }

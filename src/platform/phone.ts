@@ -1,7 +1,7 @@
 import { requestPermissions } from './permissions'
 
 /** Opens the dialler with the number; the agent starts the call there. */
-export async function uniMakePhoneCall({ phoneNumber }: { phoneNumber: string }) {
+export async function dial({ phoneNumber }: { phoneNumber: string }) {
   if ((await requestPermissions('CALL_PHONE')) !== 1) return
   const number = String(phoneNumber ?? '').replace(/[^\d+\-*#,]/g, '')
   if (number) location.assign('tel:' + number.replaceAll('#', '%23'))

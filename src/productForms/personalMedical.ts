@@ -1,4 +1,4 @@
-import { shareIP } from '@/config'
+import { agencySite } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { writeJson } from '@/domain/json'
 import { endOfCover, isApplicant } from '@/domain/productForms/application'
@@ -88,7 +88,7 @@ const personalMedical: FormOf = (product) => ({
     address({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) {
       if (!insuredUrl) return payAddress(undefined)
       return (
-        `${shareIP}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
+        `${agencySite}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
         `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`
       )
     },

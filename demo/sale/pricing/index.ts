@@ -1,4 +1,4 @@
-import { timeFormat } from '../../../src/domain/date.ts'
+import { dayAt } from '../../../src/domain/date.ts'
 import type { Product } from '../catalogue.ts'
 import { documentsAddress } from './documents.ts'
 import { tariffOf } from './tariffs.ts'
@@ -12,5 +12,5 @@ export type { TrialRequest } from './trial.ts'
 export function priceProduct(product: Product, request: TrialRequest, site: string) {
   const [ages] = product.description.split(',')
   const documents = documentsAddress(site, product.id)
-  return priceTrial(tariffOf(product), request, { ages, documents, today: timeFormat(Date.now()) })
+  return priceTrial(tariffOf(product), request, { ages, documents, today: dayAt(Date.now()) })
 }

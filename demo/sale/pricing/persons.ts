@@ -1,5 +1,5 @@
 import { getAge } from '../../../src/domain/age.ts'
-import { timeFormat } from '../../../src/domain/date.ts'
+import { dayAt } from '../../../src/domain/date.ts'
 
 export interface Person {
   birthday: string
@@ -25,5 +25,5 @@ export function personOf(ages: string, today: string, birthday?: string): Person
 
 function before(today: string, years: number, days = 0) {
   const [year, month, day] = today.split('-').map(Number)
-  return timeFormat(new Date(year - years, month - 1, day - days).getTime())
+  return dayAt(new Date(year - years, month - 1, day - days).getTime())
 }

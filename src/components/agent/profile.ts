@@ -1,18 +1,18 @@
 import { withFitting } from '@/components/photos/sending'
-import { prodSarverIP, shareIP } from '@/config'
+import { agencySite, productServer } from '@/config'
 import { pictureTypes, type AgentProfile, type PictureKind } from '@/domain/agentProfile'
-import { $http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
+import { http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { measure } from '@/platform/camera'
 
 /* The agent's own record at the profile service, with its pictures. */
 
-export const profileService = prodSarverIP + '/api/agent'
+export const profileService = productServer + '/api/agent'
 
-export const askProfile = () => $http.post<Envelope<AgentProfile | null>>(profileService + '/getAgent')
+export const askProfile = () => http.post<Envelope<AgentProfile | null>>(profileService + '/getAgent')
 
-export const pictureAt = (path: string | undefined) => path && shareIP + path
+export const pictureAt = (path: string | undefined) => path && agencySite + path
 
 async function send(path: string, kind: PictureKind, limit?: number) {
   const sendFitting = (path: string) =>

@@ -1,10 +1,10 @@
 import { computed, reactive } from 'vue'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { isAddress } from '@/domain/addresses'
 import { markRead, type Agreement, type Consent } from '@/domain/application/agreements'
 import { sameCode } from '@/domain/codes'
 import type { Product, RiskClause } from '@/domain/trial/product'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { openWeb } from '@/web'
 
 /** What the agent has to read and to agree to before an application goes on. */
@@ -16,8 +16,8 @@ export function useAgreements(product: () => Product) {
 
   /** Without an answer there is nothing but the clauses to agree to. */
   async function load() {
-    const address = prodSarverIP + '/api/insured/selectProtocol'
-    const call = $http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
+    const address = productServer + '/api/insured/selectProtocol'
+    const call = http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
     const result = await call.catch((error) => console.error('agreements', error))
     if (!sameCode(result?.data.code, 200)) return
     const named = (agreement: Agreement) => ({ ...agreement, protocolName: agreement.protocolName || '协议' })

@@ -1,4 +1,4 @@
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { Client } from '@/domain/client'
 import { sameCode } from '@/domain/codes'
 import type { InsureForm } from '@/domain/application/form'
@@ -16,7 +16,7 @@ import {
 import { RequestFailure, upload, wanted } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { useSheet } from './useSheet'
 
 /** Has the service read cards that the agent photographs. */
@@ -26,7 +26,7 @@ export function useCardReader(page: Page) {
 
   /** Gives what the service has read from the picture. */
   async function read<Reading>(service: string, path: string, query?: Record<string, string>) {
-    const call = upload(`${prodSarverIP}/api/client/${service}`, { field: 'file', path }, query)
+    const call = upload(`${productServer}/api/client/${service}`, { field: 'file', path }, query)
     try {
       const { data: reply } = await page.during(call)
       if (sameCode(reply.code, 200)) return wanted(reply, reply.data as Reading | undefined)
@@ -86,5 +86,4 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
   return { sheet, customers, readIdCard, chooseCustomer, readBankCard }
 }
 
-const takePicture = (use: (path: string) => void) =>
-  uniChooseImage({ success: ({ tempFilePaths: [path] }) => use(path) })
+const takePicture = (use: (path: string) => void) => takePictures({ success: ({ tempFilePaths: [path] }) => use(path) })

@@ -1,8 +1,8 @@
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Region } from '@/domain/regions'
 import type { Product } from '@/domain/trial/product'
-import { $http, RequestFailure, type Envelope } from '@/http'
+import { http, RequestFailure, type Envelope } from '@/http'
 import { insurerRule } from '@/insurers'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -13,7 +13,7 @@ const path = '/api/InsuredArea/selectArea'
 /** Gets them ahead of time, without covering the form. Nothing, and no word, when they don't come. */
 async function fetchAhead(prodId: string) {
   try {
-    const result = await $http.post<Envelope<Region[]>>(prodSarverIP + path, { prodId })
+    const result = await http.post<Envelope<Region[]>>(productServer + path, { prodId })
     if (sameCode(result?.data?.code, 200)) return result!.data.data
   } catch (error) {
     if (!(error instanceof RequestFailure)) throw error

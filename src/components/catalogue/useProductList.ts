@@ -1,6 +1,6 @@
-import { imageSarverIP, prodSarverIP } from '@/config'
+import { agencySite, productServer } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { usePagedList } from '../usePagedList'
 
 /** What is empty or missing doesn't narrow the list. */
@@ -19,7 +19,7 @@ type Source = 'myProductList' | 'productPlanList'
 /** The first `size` products of the catalogue that pass a filter. */
 export function useProductList(size = 100, source: Source = 'myProductList') {
   return usePagedList<CatalogueProduct, ProductFilter>(
-    (request) => $http.post(`${prodSarverIP}/api/product/${source}`, { ...request }, formBody),
-    { size, onlyFirst: true, rows: ({ list = [] }) => list.map((product) => completeProduct(product, imageSarverIP)) },
+    (request) => http.post(`${productServer}/api/product/${source}`, { ...request }, formBody),
+    { size, onlyFirst: true, rows: ({ list = [] }) => list.map((product) => completeProduct(product, agencySite)) },
   )
 }

@@ -1,8 +1,8 @@
 import { usePagedList, type PagingSettings } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { ListedCustomer, Visitor } from '@/domain/customers/listed'
 import { listInfo, wxListInfo } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 
 type Reply<Row> = Envelope<{ list?: Row[]; total?: number }>
@@ -11,7 +11,7 @@ type Reply<Row> = Envelope<{ list?: Row[]; total?: number }>
 const namedList = <Row>(path: string, paging?: PagingSettings) =>
   usePagedList<Row, { name?: string }>(
     ({ name = '', ...request }) =>
-      $http.get<Reply<Row>>(customerSarverIP + path, { ...request, customerName: name, weixinNickname: name }),
+      http.get<Reply<Row>>(customerServer + path, { ...request, customerName: name, weixinNickname: name }),
     { end: '暂无更多客户', ...paging },
   )
 

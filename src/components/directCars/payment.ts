@@ -1,4 +1,4 @@
-import { appImgRBUrl } from '@/config'
+import { agencyOrigin } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { beijing } from '@/domain/directCars/codes'
 import { isOnTop, switchTab } from '@/navigator'
@@ -31,7 +31,7 @@ interface Payer {
 
 /** Sends an applicant to that page. */
 export async function sendPayPage(page: Page, { quoteId, licenseNo, insuredName, insuredPhone = '' }: Payer) {
-  await sendPayment(page, `${appImgRBUrl}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
+  await sendPayment(page, `${agencyOrigin}/carCTPay/index.html?quoteId=${quoteId}&insuredPhone=${insuredPhone}`, '', {
     title: '车险保单支付链接',
     summary: `尊贵的投保人:${insuredName},您有一个车牌号为:${licenseNo}的保单需要支付`,
   })

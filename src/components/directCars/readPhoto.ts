@@ -2,7 +2,7 @@ import { fitting } from '@/components/photos/sending'
 import { carService } from '@/services'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { uniChooseImage, type Picture } from '@/platform/camera'
+import { takePictures, type Picture } from '@/platform/camera'
 import { hideBoard } from '@/platform/keyboard'
 import { readBase64 } from '@/platform/picture'
 
@@ -19,7 +19,7 @@ const largest = 5_120_000
 export async function readPhoto<Reading>(page: Page, paper: Paper, values: object = {}, refusal?: string) {
   hideBoard()
   let picture: Picture | undefined
-  await uniChooseImage({ success: ({ tempFiles }) => (picture = tempFiles[0]) })
+  await takePictures({ success: ({ tempFiles }) => (picture = tempFiles[0]) })
   if (!picture) return
   if (paper !== 'licensePlate' && picture.size > largest) return void toast('图片超过5M，请修改像素后重新拍摄。')
 

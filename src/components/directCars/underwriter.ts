@@ -1,6 +1,6 @@
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { readable, type Underwriter } from '@/domain/directCars/underwriting'
-import { $http, succeeded, unrepeated, type Envelope, type Result } from '@/http'
+import { http, succeeded, unrepeated, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
 
 /**
@@ -10,7 +10,7 @@ export function underwriterOf(page: Page): Underwriter {
   const refuse = (reason: string) => page.tell(readable(reason))
   const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>) => page.during(succeeded(call, undefined, refuse))
   return {
-    get: (path, query) => hear($http.get(autoSarverIP + path, query, unrepeated)),
-    post: (path, body) => hear($http.post(autoSarverIP + path, body, unrepeated)),
+    get: (path, query) => hear(http.get(carServer + path, query, unrepeated)),
+    post: (path, body) => hear(http.post(carServer + path, body, unrepeated)),
   }
 }

@@ -1,5 +1,5 @@
 import { sendPhoto, withFitting } from '@/components/photos/sending'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import type { CarPhoto } from '@/domain/directCars/photos'
 import type { Page } from '@/page'
@@ -20,7 +20,7 @@ export async function uploadPhoto(
   picture: Picture,
 ): Promise<CarPhoto | undefined> {
   page.onUnload(() => URL.revokeObjectURL(picture.path))
-  const send = (photo: string) => sendPhoto<{ id?: Code }>(autoSarverIP + path, { field, path: photo }, fields)
+  const send = (photo: string) => sendPhoto<{ id?: Code }>(carServer + path, { field, path: photo }, fields)
   const reply = await page.during(withFitting(picture, send).catch(() => undefined))
   if (!reply) return void toast('上传失败', { duration })
   const { code, message, data } = reply.data

@@ -1,9 +1,9 @@
 import { useAttempts } from '@/components/useAttempts'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
 import { directQuote } from '@/handover'
-import { $http, isRefusal, succeeded, unrepeated, wanted, type Envelope } from '@/http'
+import { http, isRefusal, succeeded, unrepeated, wanted, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -22,8 +22,8 @@ export function useIssue(page: Page, refuse: (reason: string) => unknown, failur
 
   async function send(offer: DirectQuote) {
     issued.write(String(offer.quoteId))
-    const address = autoSarverIP + '/quote/insertPolicy'
-    const result = await $http.post<Envelope<{ policyId: string }>>(address, { ...offer }, unrepeated)
+    const address = carServer + '/quote/insertPolicy'
+    const result = await http.post<Envelope<{ policyId: string }>>(address, { ...offer }, unrepeated)
     if (result && isRefusal(result)) issued.remove()
     return result
   }

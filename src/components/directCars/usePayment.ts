@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { carChannel, type CarChannel } from '@/carChannels'
 import { useSmsCode } from '@/components/smsCode'
-import { payImgSarverIP } from '@/config'
+import { carPictureServer } from '@/config'
 import { namedCodes, sameCode } from '@/domain/codes'
 import type { Payable } from '@/domain/directCars/payable'
 import { oneAtATime, pause } from '@/domain/timing'
@@ -88,7 +88,7 @@ export function usePayment(
       directQuote.payAddress.write(found)
       redirectTo('/pages/index/zfWeb')
     } else if (method.value.code === '3') {
-      picture.value = payImgSarverIP + found
+      picture.value = carPictureServer + found
       await pause(haste)
     } else address.value = found
   }

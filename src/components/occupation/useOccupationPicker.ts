@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { isGroup, occupationEntry, type Occupation, type OccupationEntry } from '@/domain/occupations'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 /** Those of a product whose name holds the text, with their groups; without a text all of them. `level`: "1,2" */
 export function requestOccupations(productId: string, name = '', level = '') {
   const query = { prodId: productId, name, level }
-  return $http.post<Envelope<Occupation[]>>(prodSarverIP + '/api/InsuredArea/selectChildrenCareer', query)
+  return http.post<Envelope<Occupation[]>>(productServer + '/api/InsuredArea/selectChildrenCareer', query)
 }
 
 export type OccupationPickerState = ReturnType<typeof useOccupationPicker>

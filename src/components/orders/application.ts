@@ -1,5 +1,5 @@
 import { takeBack } from '@/components/underwriting/takeBack'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { readVerdict, type Verdict } from '@/domain/payment/procedure'
@@ -7,7 +7,7 @@ import { savedPersonsKey } from '@/domain/submission/sent'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import { productService } from '@/services'
@@ -55,7 +55,7 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
 
 export const send: StepWork<'send'> = async ({ agrees, change }, order, { path, idName = 'insuredId' }, text) => {
   if (!(await agrees(`是否${text}当前投保单`, order))) return
-  const call = $http.post<Envelope<Partial<Verdict> | null>>(prodSarverIP + path, { [idName]: order.id }, formBody)
+  const call = http.post<Envelope<Partial<Verdict> | null>>(productServer + path, { [idName]: order.id }, formBody)
   await change(call, (data) => {
     // Some services accept the request, and then say whether it is done.
     if (readVerdict(data) === false) return toast(data?.message || `${text}失败`)

@@ -1,6 +1,6 @@
 import { payOutside } from '@/components/saleEnd'
 import { openSigning } from '@/components/signing'
-import { appImgRBUrl } from '@/config'
+import { agencyOrigin } from '@/config'
 import { toast } from '@/prompts'
 import { openAddress, shareLink } from '@/sharing'
 import payPicture from '@/static/img/index/pay.png'
@@ -15,7 +15,7 @@ export const pay: StepWork<'payOutside'> = async ({ page, fetchFrom }, order, { 
   const data = request && (await fetchFrom(request, order))
   if (request && !data) return
   const target = address(data, order)
-  await payOutside(page, target.startsWith('/') ? appImgRBUrl + target : target, outside)
+  await payOutside(page, target.startsWith('/') ? agencyOrigin + target : target, outside)
 }
 
 const question = '是否支付当前投保单'

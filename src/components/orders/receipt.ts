@@ -1,4 +1,4 @@
-import { appImgRBUrl } from '@/config'
+import { agencyOrigin } from '@/config'
 import { rrUrl } from '@/handover'
 import { reLaunch } from '@/navigator'
 import { withToken } from '@/session'
@@ -34,7 +34,7 @@ export const shareReceipt: StepWork<'shareReceipt'> = async ({ page, fetchFrom }
   const { appntName = '', appntMobile = '' } = receiptPage
   const query = `insuredId=${order.id}&appntMobile=${appntMobile}&appntName=${appntName}`
   await shareLink(page, {
-    href: `${appImgRBUrl}/bnReturn/index.html?${query}`,
+    href: `${agencyOrigin}/bnReturn/index.html?${query}`,
     title: `百年回执邀请投保人${appntName}签名`,
     summary: invitation(),
   })

@@ -1,13 +1,13 @@
 import { useListFilter, type FilterFields } from '@/components/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { OrderButton } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import type { States } from '@/domain/orders/states'
 import { oneAtATime } from '@/domain/timing'
 import { sale } from '@/handover'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import type { Page } from '@/page'
 import { press } from './steps'
 import { useOrderTools } from './tools'
@@ -44,7 +44,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   let reloading: ReturnType<typeof setTimeout>
 
   const orders = usePagedList<Order>(
-    ({ page, size }) => $http.post(prodSarverIP + path, { page, size, ...fixed, ...asked.value }, formBody),
+    ({ page, size }) => http.post(productServer + path, { page, size, ...fixed, ...asked.value }, formBody),
     { end: '已是最后一页', rows: ({ list = [] }) => (read ? list.map(read) : list) },
   )
 

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { leaveBy, useUnderWay } from '@/components/underWay'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
 import { oneAtATime } from '@/domain/timing'
@@ -9,7 +9,7 @@ import { reasonOf } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
-import { measure, uniChooseImage, type Picture } from '@/platform/camera'
+import { measure, takePictures, type Picture } from '@/platform/camera'
 import { fitting, photosUnderWay, sendPhoto, useUnsent } from './sending'
 
 /** A photo on screen, with how far it has come on its way to the service. */
@@ -92,7 +92,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   async function choose(tile: Tile) {
     if (sending.value) return
     if (tile.tips) await page.tell(tile.tips, `选取“${tile.name}”照片提示`)
-    await uniChooseImage({ sizeType: ['original'], success: ({ tempFiles }) => take(tile, tempFiles[0]) })
+    await takePictures({ sizeType: ['original'], success: ({ tempFiles }) => take(tile, tempFiles[0]) })
   }
 
   /** A picture that has gone from the phone, as after a new start of the app, is to be taken again. */
@@ -104,7 +104,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   async function send({ type, name, person, photo = '', cardType = '', imgInfo = '' }: Tile, isLast: boolean) {
     const fields = { clientDataType: type, insuredId: id(), type: isLast ? '1' : '0', cardType, imgInfo }
     note?.(type)
-    const reply = await sendPhoto(`${prodSarverIP}/api/client/addPath`, { field: 'files', path: photo }, fields)
+    const reply = await sendPhoto(`${productServer}/api/client/addPath`, { field: 'files', path: photo }, fields)
     if (!reply) return `上传${name}失败`
     if (!sameCode(reply.data.code, 200)) return `上传${name}错误为:${reasonOf(reply.data)}`
     note?.(type, person)

@@ -1,8 +1,8 @@
 import { ref, shallowRef } from 'vue'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { Client } from '@/domain/client'
 import { readCode } from '@/domain/typed'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { formBody, http, succeeded, type Envelope } from '@/http'
 
 /** The agent's saved customers whose id number holds the text; without a text all of them. Only the newest search counts. */
 export function useCustomerList() {
@@ -15,8 +15,8 @@ export function useCustomerList() {
     const current = ++latest
     const isNewest = () => current === latest
     state.value = 'searching'
-    const address = prodSarverIP + '/api/clientInfo/likeCarIdByClient'
-    const call = $http.post<Envelope<Client[]>>(address, { clientCard: readCode(text.value) }, formBody)
+    const address = productServer + '/api/clientInfo/likeCarIdByClient'
+    const call = http.post<Envelope<Client[]>>(address, { clientCard: readCode(text.value) }, formBody)
     const newest = call.then(
       (result) => (isNewest() ? result : undefined),
       (failure) => {

@@ -1,14 +1,14 @@
 import { computed, watch } from 'vue'
 import { usePagedList, type PagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { dayOf, type Communication } from '@/domain/plans/communication'
-import { $http } from '@/http'
+import { http } from '@/http'
 import type { Page } from '@/page'
 
 /** What a service of the communications knows of a day or of a whole month. */
 export function useDiary<Row>(path: string) {
   return usePagedList<Row, { yearMonthDay: string }, Row[]>(
-    ({ yearMonthDay }) => $http.get(`${customerSarverIP}/Communicate/${path}`, { yearMonthDay }),
+    ({ yearMonthDay }) => http.get(`${customerServer}/Communicate/${path}`, { yearMonthDay }),
     { rows: (entries) => entries },
   )
 }

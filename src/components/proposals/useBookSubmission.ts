@@ -1,9 +1,9 @@
 import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { BookRequest, Faults } from '@/domain/proposals/submission'
 import { oneAtATime } from '@/domain/timing'
-import { $http, succeeded, wanted, type Envelope } from '@/http'
+import { http, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -46,8 +46,8 @@ export function useBookSubmission(page: Page, { entries, faults, request, histor
     const fault = faults().find(Boolean)
     if (fault) return toast(fault, { duration: 2500 })
     if (await attempts.looksFirst()) return openHistory()
-    const address = prodSarverIP + '/api/insuranceProspectus/createPlans'
-    const call = attempts.watch($http.post<Envelope<object>>(address, { ...request() }))
+    const address = productServer + '/api/insuranceProspectus/createPlans'
+    const call = attempts.watch(http.post<Envelope<object>>(address, { ...request() }))
     const reply = await page.during(succeeded(call))
     if (!reply) return
     keep()

@@ -1,12 +1,12 @@
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import type { QuoteRow } from '@/domain/shie/quotes'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 
 /** What has been quoted for the car of an order, by one insurer or by all. */
 const ask = (orderId: Code, companyCode: Code = '') =>
-  $http.get<Envelope<QuoteRow[]>>(`${autoSarverIP}/shie/api/histroyList`, { orderId, companyCode })
+  http.get<Envelope<QuoteRow[]>>(`${carServer}/shie/api/histroyList`, { orderId, companyCode })
 
 export const useEarlierQuotes = (orderId: Code, companyCode?: Code) =>
   usePagedList(() => ask(orderId, companyCode), { rows: (quotes) => quotes })

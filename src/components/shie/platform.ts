@@ -1,7 +1,7 @@
-import { autoSarverIP, networkTimeout } from '@/config'
+import { carServer, networkTimeout } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { carSettings, carToken } from '@/handover'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { toast } from '@/prompts'
 import { session } from '@/session'
 import { storage } from '@/storage'
@@ -14,7 +14,7 @@ const settings = [
 ]
 
 /** Loads the car platform's settings side by side. Whatever gets no reply, or a fault, stays as it was, in silence. */
-export const initShieInfo = () => Promise.allSettled([loadPageUrl(), ...settings.map(loadSetting)])
+export const loadPlatform = () => Promise.allSettled([loadPageUrl(), ...settings.map(loadSetting)])
 
 /** Asks once more for the lists that never came. Nothing, when all are there. */
 export function loadMissing() {
@@ -23,7 +23,7 @@ export function loadMissing() {
 }
 
 async function loadPageUrl() {
-  const result = await $http.get<unknown>(autoSarverIP + '/shie/h5/getPageUrl', {}, { mayBeEmpty: true })
+  const result = await http.get<unknown>(carServer + '/shie/h5/getPageUrl', {}, { mayBeEmpty: true })
   if (result?.state !== 200) return
   const { data } = result
   if (data && typeof data === 'string') carSettings.address.write(data)
@@ -31,7 +31,7 @@ async function loadPageUrl() {
 }
 
 async function loadSetting({ key, path, missing, none }: (typeof settings)[number]) {
-  const result = await $http.get(autoSarverIP + path, {}, { timeout: networkTimeout.signIn })
+  const result = await http.get(carServer + path, {}, { timeout: networkTimeout.signIn })
   const { code, data } = result?.data ?? {}
   // After a fault of the service nobody knows what is configured.
   if (result?.state !== 200 || sameCode(code, 500)) return
@@ -43,7 +43,7 @@ async function loadSetting({ key, path, missing, none }: (typeof settings)[numbe
 /** Registers the agent with the car platform. Nobody waits for it: without it the earlier token stays. */
 export async function syncUser(agentCode: string) {
   const { token } = session
-  const registering = $http.post<unknown>(autoSarverIP + '/shie/user/syncUser', { agentCode }, formBody)
+  const registering = http.post<unknown>(carServer + '/shie/user/syncUser', { agentCode }, formBody)
   const result = await registering.catch(() => undefined)
   // Another agent may have signed in meanwhile.
   if (result?.state !== 200 || session.token !== token) return

@@ -1,8 +1,8 @@
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP, networkTimeout } from '@/config'
+import { carServer, networkTimeout } from '@/config'
 import type { Code } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { downloadDocument } from '@/platform/documents'
 import { showSuccess, toast } from '@/prompts'
 
@@ -18,9 +18,7 @@ interface Policy {
 export function usePolicies() {
   const policies = usePagedList<Policy, { orderId?: Code }, Policy[]>(
     ({ orderId }) =>
-      $http.get<Envelope<Policy[] | null>>(
-        `${autoSarverIP}/shie/api/electricFile/${encodeURIComponent(String(orderId))}`,
-      ),
+      http.get<Envelope<Policy[] | null>>(`${carServer}/shie/api/electricFile/${encodeURIComponent(String(orderId))}`),
     { rows: (policies) => policies, total: () => undefined },
   )
   function load(orderId: Code) {
@@ -36,7 +34,7 @@ const once = oneAtATime()
 export const openPolicy = ({ epolicyLink, policyNo = '电子保单' }: Policy) =>
   once(async () => {
     toast('正在下载……', { duration: networkTimeout.download })
-    const address = `${new URL(autoSarverIP).protocol}//${epolicyLink}`
+    const address = `${new URL(carServer).protocol}//${epolicyLink}`
     const tellWhy = (error: unknown) => console.error('policy', error)
     const open = await downloadDocument(address, `${policyNo.replaceAll('/', '-')}.pdf`).catch(tellWhy)
     if (!open) return toast('文件下载失败')

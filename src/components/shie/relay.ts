@@ -1,6 +1,6 @@
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { $http, reasonOf, RequestFailure, type Envelope, type Result } from '@/http'
+import { http, reasonOf, RequestFailure, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
@@ -39,9 +39,9 @@ export function relay(page: Page, { takesCodes = false } = {}) {
       toast(error.errMsg)
     }
   }
-  const address = (path: string) => `${autoSarverIP}/shie/api/${path}`
+  const address = (path: string) => `${carServer}/shie/api/${path}`
   return {
-    get: <Data>(path: string, query?: Values) => hear($http.get<Envelope<Data>>(address(path), query)),
-    post: <Data>(path: string, body?: Values) => hear($http.post<Envelope<Data>>(address(path), body)),
+    get: <Data>(path: string, query?: Values) => hear(http.get<Envelope<Data>>(address(path), query)),
+    post: <Data>(path: string, body?: Values) => hear(http.post<Envelope<Data>>(address(path), body)),
   }
 }

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { underNotice } from '@/components/underNotice'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code, type NamedCode } from '@/domain/codes'
 import {
   changesOf,
@@ -10,9 +10,9 @@ import {
   type PhotoChange,
   type StoredImage,
 } from '@/domain/shie/photos'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 import { readBase64 } from '@/platform/picture'
 import { toast } from '@/prompts'
 import { relay } from './relay'
@@ -49,7 +49,7 @@ export function useOrderPhotos(page: Page) {
   }
 
   const choose = (place: OrderPhoto) =>
-    uniChooseImage({
+    takePictures({
       count: 1,
       success({ tempFilePaths: [photo] }) {
         taken.push(photo)
@@ -70,7 +70,7 @@ export function useOrderPhotos(page: Page) {
   async function upload(changes: PhotoChange[]) {
     const refuse = (reason?: string) => void page.tell(reason || '影像上传失败，请重试')
     const data = await Promise.all(changes.map(withPicture))
-    const call = $http.post<Envelope<Code>>(`${autoSarverIP}/shie/api/uploadImgs`, { orderId, data })
+    const call = http.post<Envelope<Code>>(`${carServer}/shie/api/uploadImgs`, { orderId, data })
     const reply = await succeeded(call, undefined, refuse)
     const isTaken = sameCode(reply?.data, 1)
     isUnclear = !reply

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { obstacleTo } from '@/domain/shie/obstacles'
 import { applicantOf, emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
@@ -7,7 +7,7 @@ import type { ChosenInsurer, ChosenPackage, QuoteRow } from '@/domain/shie/quote
 import type { Repeat } from '@/domain/shie/requests'
 import { isOver, isQuoted } from '@/domain/shie/states'
 import { carQuote, carSettings } from '@/handover'
-import { $http, RequestFailure, type Envelope, type Result } from '@/http'
+import { http, RequestFailure, type Envelope, type Result } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { standingOf } from './earlierQuotes'
@@ -68,7 +68,7 @@ export function useQuoteBoard(
     async quote(card: BoardCard) {
       Object.assign(card, { state: 'quoting', quote: undefined, message: undefined, challenge: undefined })
       try {
-        const result = await $http.post<Envelope<Answer | undefined>>(`${autoSarverIP}/shie/api/${path}`, card.body())
+        const result = await http.post<Envelope<Answer | undefined>>(`${carServer}/shie/api/${path}`, card.body())
         if (!result) return
         Object.assign(card, outcomeOf(result))
       } catch (error) {

@@ -1,8 +1,8 @@
 import { underNotice } from '@/components/underNotice'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import type { QuoteRow } from '@/domain/shie/quotes'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 
@@ -12,7 +12,7 @@ import { toast } from '@/prompts'
  */
 export async function withdraw(page: Page, { priceItemId }: Pick<QuoteRow, 'priceItemId'>) {
   const refuse = (reason: string) => void page.tell(reason, '提示')
-  const call = $http.post<Envelope<{ resultCode: Code } | undefined>>(`${autoSarverIP}/shie/api/repeal`, {
+  const call = http.post<Envelope<{ resultCode: Code } | undefined>>(`${carServer}/shie/api/repeal`, {
     priceItemId,
   })
 

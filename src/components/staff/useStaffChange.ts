@@ -1,13 +1,13 @@
 import { agreesToSend } from '@/components/agreesToSend'
 import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
 import { withNulls } from '@/domain/json'
 import { sumMoney, type Amount } from '@/domain/money'
 import { openStaffChanges } from '@/handover'
-import { $http, isRefusal, reasonOf, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { http, isRefusal, reasonOf, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -63,7 +63,7 @@ export function useStaffChange<Reply>(
   async function request(body: object) {
     isLost = true
     if (!isOpen()) openStaffChanges.write([...(openStaffChanges.read() ?? []), insuredId])
-    const result = await $http.post<Envelope<Reply>>(prodSarverIP + path, withNulls(body), unrepeated)
+    const result = await http.post<Envelope<Reply>>(productServer + path, withNulls(body), unrepeated)
     const isClear = !result || isRefusal(result) || (sameCode(result.data?.code, 200) && isAnswer(result.data.data))
     if (!isClear) throw new RequestFailure(lost)
     settle()

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { categories, type Article } from '@/domain/study/article'
-import { $http } from '@/http'
+import { http } from '@/http'
 import type { Page } from '@/page'
 import { useTypedList } from './useTypedList'
 
@@ -10,7 +10,7 @@ export function useArticles(page: Page, path: 'queryAll' | 'selectAllCollect') {
   /** The position of the chosen category. */
   const category = ref(0)
   const articles = useTypedList<Article>(page, '0', (request) =>
-    $http.get(`${prodSarverIP}/api/prodEssayInfo/${path}`, { ...request, category: categories[category.value].code }),
+    http.get(`${productServer}/api/prodEssayInfo/${path}`, { ...request, category: categories[category.value].code }),
   )
   watch(category, articles.start)
   return { ...articles, category }

@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { StudyType } from '@/domain/study/article'
-import { $http, type Envelope, type Result } from '@/http'
+import { http, type Envelope, type Result } from '@/http'
 import type { Page } from '@/page'
 
 interface Request {
@@ -18,8 +18,8 @@ export function useTypedList<Row>(
   ask: (request: Request) => Promise<Result<Envelope<{ list?: Row[]; total?: number }>> | undefined>,
   end?: string,
 ) {
-  const typeService = prodSarverIP + '/api/prodEssayOrCircleOfFriendsType/selectAll'
-  const types = usePagedList(() => $http.get<Envelope<StudyType[]>>(typeService, { isEssay }), {
+  const typeService = productServer + '/api/prodEssayOrCircleOfFriendsType/selectAll'
+  const types = usePagedList(() => http.get<Envelope<StudyType[]>>(typeService, { isEssay }), {
     rows: (types) => types,
   })
   const list = usePagedList<Row, { typeId: string | number }>(ask, { end })

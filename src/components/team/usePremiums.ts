@@ -1,6 +1,6 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
-import { $http, type Envelope } from '@/http'
+import { customerServer } from '@/config'
+import { http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 /** What was sold in a month, in yuan. */
@@ -11,8 +11,8 @@ export interface MonthlyPremium {
 
 /** The premiums of a team or of one member, month by month. */
 export function usePremiums(page: Page, path: string, asked: Record<string, string> = {}) {
-  const address = `${customerSarverIP}/LifeAgentInfo/${path}`
-  const premiums = usePagedList(() => $http.post<Envelope<MonthlyPremium[]>>(address, asked), {
+  const address = `${customerServer}/LifeAgentInfo/${path}`
+  const premiums = usePagedList(() => http.post<Envelope<MonthlyPremium[]>>(address, asked), {
     rows: (months) => months,
   })
   page.onShow(premiums.retry)

@@ -1,12 +1,12 @@
 import { computed, readonly, shallowRef } from 'vue'
-import { networkTimeout, prodSarverIP } from '@/config'
+import { networkTimeout, productServer } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import { withNulls } from '@/domain/json'
 import { pause } from '@/domain/timing'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
-import { $http, RequestFailure, type Envelope } from '@/http'
+import { http, RequestFailure, type Envelope } from '@/http'
 
 /** What differs from one place that prices products to another. */
 interface Host<Request> {
@@ -21,8 +21,8 @@ interface Host<Request> {
 /** Gives the price, or why there is none; nothing when the sign-in has ended, and the page with it. */
 async function requestPrice(request: object): Promise<{ reply?: TrialReply; reason: string } | undefined> {
   try {
-    const address = prodSarverIP + '/api/product/productComputeChange'
-    const result = await $http.post<Envelope<TrialReply>>(address, withNulls(request), {
+    const address = productServer + '/api/product/productComputeChange'
+    const result = await http.post<Envelope<TrialReply>>(address, withNulls(request), {
       timeout: networkTimeout.price,
     })
     if (!result) return

@@ -1,8 +1,8 @@
 import { inOrders } from '@/components/saleEnd'
 import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
-import { prodSarverIP } from '@/config'
-import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { productServer } from '@/config'
+import { http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -30,7 +30,7 @@ export function useDelivery(
 
   /** Gives nothing when no reply comes. */
   function deliver<Reply>(path: string, body: Record<string, unknown>) {
-    const call = $http.post<Envelope<Reply | undefined>>(prodSarverIP + path, body, unrepeated).catch((error) => {
+    const call = http.post<Envelope<Reply | undefined>>(productServer + path, body, unrepeated).catch((error) => {
       if (!(error instanceof RequestFailure)) throw error
     })
     return guard(() => page.during(call))

@@ -5,12 +5,12 @@ import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
 import { isOver } from './dates'
 import type { Fault, InsureForm } from './form'
-import { addressTest, isRightName, isWrongNumber, regularMatch } from './formats'
+import { addressTest, formatOf, isRightName, isWrongNumber } from './formats'
 import { personsOf, type Persons } from './persons'
 import { nameOf } from './values'
 
 const format = { postalCode: 1, idNumber: 5, mobile: 9 }
-const fits = (limitType: number, text = '') => regularMatch(limitType)!.test(text)
+const fits = (limitType: number, text = '') => formatOf(limitType)!.test(text)
 
 interface Circumstances extends Persons {
   insurer: Code

@@ -1,4 +1,4 @@
-import { addYears, DateDiff, getAge, todayText } from '../age'
+import { addYears, daysBetween, getAge, todayText } from '../age'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { forLife } from './dates'
@@ -86,7 +86,7 @@ function registerFault(form: InsureForm, item: InsureItem, birthday: string, tod
   if (registerUntil) {
     return getAge(birthday, today) > registerUntil ? ['dialog', `年龄超过${registerUntil}岁不能选择户口簿`] : undefined
   }
-  return DateDiff(today, birthday) >= 18 * 365 ? ['dialog', '年龄超过18岁不能选择户口簿', item] : undefined
+  return daysBetween(today, birthday) >= 18 * 365 ? ['dialog', '年龄超过18岁不能选择户口簿', item] : undefined
 }
 
 /** Some insurers know until when the household register of an insured child is valid. */

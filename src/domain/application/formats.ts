@@ -17,7 +17,7 @@ const formats: Record<string, RegExp> = {
 }
 
 /** Nothing where any text will do. */
-export const regularMatch = (limitType: Code): RegExp | undefined => formats[String(limitType ?? '')]
+export const formatOf = (limitType: Code): RegExp | undefined => formats[String(limitType ?? '')]
 
 /** Two Chinese characters or more; a dot may part them. */
 export const isRightName = (name: string) => /^(?=..)[\u4e00-\u9fa5]+(·[\u4e00-\u9fa5]+)*$/.test(name)

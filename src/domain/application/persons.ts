@@ -1,4 +1,4 @@
-import { DateDiff, getAge, todayText } from '../age'
+import { daysBetween, getAge, todayText } from '../age'
 import { coversApplicant, takenWaivers } from '../trial/riders'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -67,7 +67,7 @@ function personOf(answers: Answers, whose: 'appnt' | 'insured', today: string): 
     sexCode: codeOf(answer('Sex')),
     birthday,
     age: birthday ? getAge(birthday, today) : NaN,
-    ageInDays: DateDiff(today, birthday),
+    ageInDays: daysBetween(today, birthday),
     region: pathNames(answer('Area')),
   }
 }

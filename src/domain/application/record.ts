@@ -8,7 +8,7 @@ import { draftBeneficiaries, submittedBeneficiaries } from './beneficiaries'
 import { hasPassed } from './dates'
 import { fieldOf, itemsOf, valueOf } from './form'
 import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
-import { regularMatch } from './formats'
+import { formatOf } from './formats'
 import { chosenOption, control, isKind, type InsureItem } from './items'
 import { isWaived, personsOf } from './persons'
 import { isShown, unaskedValue } from './shown'
@@ -140,7 +140,7 @@ export function interimFault(form: InsureForm, today: string): Fault | undefined
 function hasIdNumber(form: InsureForm, person: 'appnt' | 'insured') {
   const idType = fieldOf(form, person + 'IdType')
   const isIdCard = idType && sameCode(chosenOption(idType)?.label, 0)
-  return regularMatch(isIdCard ? 0 : 5)!.test(valueOf(form, person + 'IdNo'))
+  return formatOf(isIdCard ? 0 : 5)!.test(valueOf(form, person + 'IdNo'))
 }
 
 /** An application that was submitted stays as it is when the form is changed for other persons: theirs is a new one. */

@@ -2,7 +2,7 @@ import { sameCode } from '../codes'
 import { validateCardNo } from '../idNumber'
 import { beside } from './edit'
 import type { InsureForm } from './form'
-import { addressTest, isRightName, isWrongNumber, regularMatch } from './formats'
+import { addressTest, formatOf, isRightName, isWrongNumber } from './formats'
 import { idTypeOf, isIdNumber, type InsureItem } from './items'
 
 const names = ['appntName', 'insuredName']
@@ -19,7 +19,7 @@ export function textFault(form: InsureForm, item: InsureItem) {
   const fault = names.includes(label) && nameFault(moduleName, text)
   if (fault) return fault
 
-  const rule = isIdNumber(item) ? undefined : regularMatch(limitType)
+  const rule = isIdNumber(item) ? undefined : formatOf(limitType)
   if (isRequired && !text.trim() && (rule || sameCode(limitType, format.anyText))) return `${field}不能为空`
   if (isIdNumber(item)) return hasWrongNumber(form, item) && `请正确输入${field}`
 

@@ -1,5 +1,5 @@
 import { addDays } from '@/domain/age'
-import { isPoneAvailable } from '@/domain/checks'
+import { isMobileNumber } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import type { State, Summary } from '@/domain/facts/summary'
@@ -60,6 +60,6 @@ export const noLabel = '无标签'
 export function customerFault({ name, phone1, phone2 }: CarCustomer) {
   if (!name) return '请填写姓名'
   if (!phone1) return '请填写联系电话1'
-  if (!isPoneAvailable(phone1)) return '联系电话1格式不正确'
-  if (phone2 && !isPoneAvailable(phone2)) return '联系电话2格式不正确'
+  if (!isMobileNumber(phone1)) return '联系电话1格式不正确'
+  if (phone2 && !isMobileNumber(phone2)) return '联系电话2格式不正确'
 }

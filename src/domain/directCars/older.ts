@@ -1,6 +1,6 @@
 import { addYears } from '../age'
-import { isPoneAvailable } from '../checks'
-import { minzuData, namedCodes } from '../codes'
+import { isMobileNumber } from '../checks'
+import { ethnicGroups, namedCodes } from '../codes'
 import { fieldOf, idNumber, isEmail, parties } from './personForm'
 import { fieldsOf, personIn, type SamePersons } from './persons'
 import type { DirectQuote, Person, PersonPrefix, Persons } from './quote'
@@ -35,7 +35,7 @@ export const periods = namedCodes('5 5年 | 10 10年 | 20 20年 | 长期 长期'
 /** The persons, and how long their id cards are valid. */
 export type OlderPersons = Persons & Partial<Record<`${PersonPrefix}Period`, string>>
 
-const usualNation = minzuData[0]
+const usualNation = ethnicGroups[0]
 
 /** The persons as the form begins with them. */
 export function openPersons(persons: Persons, { asksIdCard }: OlderRoad): OlderPersons {
@@ -100,7 +100,7 @@ const idCardChecks: Check[] = parties.flatMap(({ prefix, name }) =>
 
 const isRight: Partial<Record<Check[1], (text: string) => boolean>> = {
   IdCard: (text) => idNumber.test(text),
-  Phone: isPoneAvailable,
+  Phone: isMobileNumber,
 }
 
 /** What is wrong with the persons, after some were made copies of others. */

@@ -1,4 +1,4 @@
-import { isPoneAvailable } from '../checks'
+import { isMobileNumber } from '../checks'
 import { namedCodes, sameCode } from '../codes'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 import { fieldsOf, personIn, type PersonNeeds, type SamePersons } from './persons'
@@ -140,7 +140,7 @@ export function personsFault(
   for (const { field, caption } of asked(persons, needs, same)) {
     const value = String(persons[field] ?? '')
     if (!value) return { text: `请输入${caption}`, at: field }
-    if (field.endsWith('Phone') && !isPoneAvailable(value)) return { text: `${caption}格式不正确`, at: field }
+    if (field.endsWith('Phone') && !isMobileNumber(value)) return { text: `${caption}格式不正确`, at: field }
   }
   const valueOf = (prefix: PersonPrefix, field: keyof Person) => String(persons[fieldOf(prefix, field)])
   // A copy has no lines of its own: what is wrong is told of the original.

@@ -1,4 +1,4 @@
-import { idTypeData, nameOfCode } from '../codes'
+import { carIdTypes, nameOfCode } from '../codes'
 import { fact, type FactGroup } from '../facts/fact'
 import { personIn } from './persons'
 import type { CarPolicy } from './policy'
@@ -31,6 +31,6 @@ const persons = [
 export const personFacts = ({ policyPerson }: CarPolicy): FactGroup[] =>
   persons.map(({ title, prefix }) => {
     const { Name, IdType, IdCard, Phone } = personIn(policyPerson, prefix)
-    const identity = [fact('姓名', Name), fact('证件类型', nameOfCode(idTypeData, IdType)), fact('证件号码', IdCard)]
+    const identity = [fact('姓名', Name), fact('证件类型', nameOfCode(carIdTypes, IdType)), fact('证件号码', IdCard)]
     return { title, facts: prefix === 'owner' ? identity : [...identity, fact('手机号码', Phone, 'phone')] }
   })

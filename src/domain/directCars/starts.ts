@@ -1,6 +1,6 @@
 import { addDays, todayText } from '../age'
 import { sameCode } from '../codes'
-import { dateTimeFormate } from '../date'
+import { formatTime } from '../date'
 import { found } from './codes'
 import type { Covers, DirectQuote } from './quote'
 
@@ -21,7 +21,7 @@ function startAfter(day: string, days: number, hour = '00') {
 
 export const tomorrow = () => startAfter(todayText(), 1)
 
-const hasBegun = (start: string) => start <= dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm')
+const hasBegun = (start: string) => start <= formatTime(new Date(), 'yyyy-MM-dd HH:mm')
 
 /** What would have begun already begins tomorrow: last year's cover may have lapsed. */
 const unlessBegun = (start: string) => (hasBegun(start) ? tomorrow() : start)

@@ -1,5 +1,5 @@
 import { emptyForm, itemsOf } from '../application/form'
-import { regularMatch } from '../application/formats'
+import { formatOf } from '../application/formats'
 import { buildForm, control, isKind, type FormModule, type InsureItem } from '../application/items'
 import type { SavedApplication } from '../application/saved'
 import { isShown } from '../application/shown'
@@ -43,7 +43,7 @@ export function accountOf(saved: SavedApplication): Account | undefined {
 function fits(text: string, limitType: Code) {
   if (sameCode(limitType, 0)) return validateCardNo(text) === 1
   // Looser than in the form: here nothing can be corrected.
-  return (sameCode(limitType, 4) ? /\d$/ : regularMatch(limitType)!).test(text)
+  return (sameCode(limitType, 4) ? /\d$/ : formatOf(limitType)!).test(text)
 }
 
 /** Why nothing can be taken from the account. */
@@ -52,7 +52,7 @@ export function accountFault({ asked }: Account): string | undefined {
     const { moduleName, name, limitType, isRequired, subValue } = item
     const isText = isKind(item, control.text)
     // A text that may be anything may be missing, too.
-    if (isText && !regularMatch(limitType)) continue
+    if (isText && !formatOf(limitType)) continue
     if (isRequired && !subValue) return `${moduleName}中的${name}不能为空`
     if (isText && subValue && !fits(subValue, limitType)) return `请正确输入${moduleName}中的${name}`
   }

@@ -1,4 +1,4 @@
-import { regularMatch } from '../application/formats'
+import { formatOf } from '../application/formats'
 import type { ItemOption } from '../application/items'
 import type { SavedApplication } from '../application/saved'
 import { codeOf, nameOf, pathNames } from '../application/values'
@@ -103,6 +103,6 @@ export function gapIn({ rows, card }: CardForm) {
 
 /** Why nothing can be taken from a card whose number stands under that key. */
 export function cardFault(form: CardForm, numberKey: string) {
-  const hasDigitsOnly = regularMatch(4)!.test(form.card[numberKey])
+  const hasDigitsOnly = formatOf(4)!.test(form.card[numberKey])
   return gapIn(form) ?? (hasDigitsOnly ? undefined : '银行卡号只能输入数字')
 }

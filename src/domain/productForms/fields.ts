@@ -1,5 +1,5 @@
 import { getAge } from '../age'
-import { regularMatch } from '../application/formats'
+import { formatOf } from '../application/formats'
 import { pathNames, type Level } from '../application/values'
 import type { CardReading } from '../application/recognition'
 import type { Code, NamedCode } from '../codes'
@@ -102,8 +102,8 @@ interface PathField {
 }
 
 export const formats = {
-  postCode: regularMatch(1),
-  email: regularMatch(8),
+  postCode: formatOf(1),
+  email: formatOf(8),
   /** These forms take numbers with any beginning. */
   mobile: /^\d{11}$/,
 }

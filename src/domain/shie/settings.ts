@@ -1,4 +1,4 @@
-import { isLimitRules } from '../checks'
+import { isRefusedBy } from '../checks'
 import { sameCode, type Code, type NamedCode } from '../codes'
 
 /* What the car platform tells at sign-in: whom it quotes with, for what covers, and its dictionary. */
@@ -104,7 +104,7 @@ export interface PremiumFactor {
 }
 
 export const refuses = ({ underWritingLimitRules }: InsurerConfig, factors: PremiumFactor[]) =>
-  !isLimitRules(factors, underWritingLimitRules)
+  isRefusedBy(underWritingLimitRules, factors)
 
 /** The cities in which insurers quote, each by its first insurer. */
 export const citiesOf = (configs: InsurerConfig[]) =>

@@ -1,9 +1,9 @@
 import { addDays } from '../age'
-import { timeFormat } from '../date'
+import { dayAt } from '../date'
 
 /** When a cover begins: tomorrow, or at once, which is at the next full hour, and from half past on one hour later. */
 export function startText(atOnce: boolean, now = new Date()) {
-  const today = timeFormat(now.getTime())
+  const today = dayAt(now.getTime())
   if (!atOnce) return addDays(today, 1)
   const hour = now.getHours() + (now.getMinutes() > 30 ? 2 : 1)
   return `${addDays(today, Math.floor(hour / 24))} ${hour % 24}:00:00`

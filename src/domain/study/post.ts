@@ -23,7 +23,7 @@ const units = [
 ]
 
 /** How long ago a local time "yyyy-mm-dd hh:mm:ss" was; "" for one that is still to come. */
-export function getDateDiff(time: string | null | undefined, now = Date.now()) {
+export function timeAgo(time: string | null | undefined, now = Date.now()) {
   const [year, month, day, ...clock] = (time ?? '').match(/\d+/g)?.map(Number) ?? []
   if (!day) return ''
   const [hours = 0, minutes = 0, seconds = 0] = clock

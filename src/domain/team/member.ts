@@ -1,7 +1,7 @@
-import { idTypeData, namedCodes, nameOfCode, sameCode, type Code } from '../codes'
+import { carIdTypes, namedCodes, nameOfCode, sameCode, type Code } from '../codes'
 import { fact, type FactGroup } from '../facts/fact'
 import type { Summary } from '../facts/summary'
-import { educat, health, marital, polit, textOf } from './personalCodes'
+import { educationLevels, health, maritalStatuses, politicalOutlooks, textOf } from './personalCodes'
 
 /** A member of the team as its list shows them. */
 export interface Member {
@@ -42,7 +42,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('性别', sameCode(member.agentSex, 1) ? '男' : '女'),
         fact('代理人职级', member.agentLevel),
         fact('联系电话', member.mobileNumber1, 'phone'),
-        fact('证件类型', nameOfCode(idTypeData, Number(member.idType))),
+        fact('证件类型', nameOfCode(carIdTypes, Number(member.idType))),
         fact('出生日期', String(member.birthday ?? '').split(' ')[0]),
         fact('银行', member.bankCode),
         fact('账号', member.bankNo),
@@ -57,13 +57,13 @@ export function recordSections(member: MemberRecord): FactGroup[] {
       title: '个人其他信息',
       facts: [
         fact('民族', member.nation),
-        fact('政治面貌', textOf(polit, member.politicalOutLook)),
+        fact('政治面貌', textOf(politicalOutlooks, member.politicalOutLook)),
         fact('健康状况', textOf(health, member.healthCondition)),
-        fact('婚姻状况', textOf(marital, member.maritalStatus)),
+        fact('婚姻状况', textOf(maritalStatuses, member.maritalStatus)),
         fact('籍贯', member.nativePlace),
         fact('毕业院校', member.graduateCollege),
         fact('毕业时间', member.graduateTime),
-        fact('学历', textOf(educat, member.education)),
+        fact('学历', textOf(educationLevels, member.education)),
       ],
     },
     {

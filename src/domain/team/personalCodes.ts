@@ -3,7 +3,7 @@ import { namedCodes, type NamedCode } from '../codes'
 /* Codes of the personnel records. */
 
 /** Political status, numbered as in GB/T 4762. */
-export const polit = namedCodes(`
+export const politicalOutlooks = namedCodes(`
   1 中国共产党党员
   2 中国共产党预备党员
   3 中国共产主义青年团团员
@@ -19,10 +19,10 @@ export const polit = namedCodes(`
   13 群众
 `)
 
-export const educat = namedCodes('1 博士 | 2 硕士 | 3 本科 | 4 大专 | 5 高中 | 6 初中 | 7 初中 | 8 中专')
+export const educationLevels = namedCodes('1 博士 | 2 硕士 | 3 本科 | 4 大专 | 5 高中 | 6 初中 | 7 初中 | 8 中专')
 
 /** Marital status, numbered as in GB/T 2261.2. */
-export const marital = namedCodes(`
+export const maritalStatuses = namedCodes(`
   10 未婚
   20 已婚
   21 初婚

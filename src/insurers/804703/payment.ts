@@ -1,4 +1,4 @@
-import { regularMatch } from '@/domain/application/formats'
+import { formatOf } from '@/domain/application/formats'
 import { namedCodes } from '@/domain/codes'
 import { cardOf, gapIn, type Card, type CardRow } from '@/domain/payment/card'
 import { premiumOf } from '@/domain/payment/premium'
@@ -48,7 +48,7 @@ export default ((desk) => {
 
     async pay(form) {
       const { card } = form
-      const hasWrongId = card.idtype === idCard && !regularMatch(0)!.test(card.idno)
+      const hasWrongId = card.idtype === idCard && !formatOf(0)!.test(card.idno)
       const fault = gapIn(form) ?? (hasWrongId ? '身份证号格式不正确' : undefined)
       if (fault) return desk.toast(fault)
 

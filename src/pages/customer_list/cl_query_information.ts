@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { carChannel } from '@/carChannels'
-import { appImgRBUrl } from '@/config'
+import { agencyOrigin } from '@/config'
 import { usualPhotos } from '@/domain/directCars/codes'
 import type { CustomersCar } from '@/domain/directCars/customers'
 import { photosByKind } from '@/domain/directCars/photos'
@@ -28,7 +28,7 @@ export function useCustomersCar(page: Page) {
   const channelCode = computed(() => quote.value.channelInfo.channelCode)
   const keepsPhotos = computed(() => Boolean(carChannel(channelCode.value).keepsPhotos))
   const photos = computed(() =>
-    photosByKind(usualPhotos, quote.value.policyFileList, appImgRBUrl).map(({ name, photos }) => ({
+    photosByKind(usualPhotos, quote.value.policyFileList, agencyOrigin).map(({ name, photos }) => ({
       name,
       photos: photos.map(({ address }) => address),
     })),

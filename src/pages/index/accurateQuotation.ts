@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { priceIn, type Price } from '@/domain/directCars/prices'
 import type { PriceQuery } from '@/domain/directCars/requests'
 import { readJson } from '@/domain/json'
@@ -33,7 +33,7 @@ export function usePrices(page: Page) {
       transId,
     })
     const headers = { token: session.token, 'Content-type': 'application/json' }
-    const reply = await exchange(`${autoSarverIP}/quote/getPriceInfo`, { method: 'POST', headers, body }).catch(
+    const reply = await exchange(`${carServer}/quote/getPriceInfo`, { method: 'POST', headers, body }).catch(
       () => undefined,
     )
     row.price = priceIn(reply && parseBody(reply.text))

@@ -3,7 +3,7 @@ import { carChannel, type Clause } from '@/carChannels'
 import { openAgencyPage } from '@/components/directCars/agencyPages'
 import { listedInsurers } from '@/components/directCars/insurerName'
 import { readPhoto } from '@/components/directCars/readPhoto'
-import { appImgRBUrl, autoSarverIP } from '@/config'
+import { agencyOrigin, carServer } from '@/config'
 import type { Plate } from '@/domain/cars/plates'
 import { sameCode } from '@/domain/codes'
 import { isVehicleNumber } from '@/domain/customers/vehicle'
@@ -11,7 +11,7 @@ import { found } from '@/domain/directCars/codes'
 import { foundQuote, type Channel, type DirectQuote } from '@/domain/directCars/quote'
 import { oneAtATime } from '@/domain/timing'
 import { beginDirectQuote, directQuote } from '@/handover'
-import { $http, succeeded, wanted, type Envelope } from '@/http'
+import { http, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -120,7 +120,8 @@ export function useDirectStart(page: Page) {
     openWeb(address)
   }
 
-  const readDocument = () => openWeb(`${appImgRBUrl}/norvane/pdf/pdf.html?file=${appImgRBUrl}${clause.value!.document}`)
+  const readDocument = () =>
+    openWeb(`${agencyOrigin}/norvane/pdf/pdf.html?file=${agencyOrigin}${clause.value!.document}`)
 
   async function next() {
     keyboard.shown = false
@@ -146,8 +147,8 @@ export function useDirectStart(page: Page) {
 
   /** The service looks a car up in the same way whoever is to quote it. */
   async function lookUp(licenseNo: string, cityCode: string) {
-    const call = $http.post<Envelope<Partial<DirectQuote> & { statusMessage?: string }>>(
-      autoSarverIP + '/quote/getPolicyHistory',
+    const call = http.post<Envelope<Partial<DirectQuote> & { statusMessage?: string }>>(
+      carServer + '/quote/getPolicyHistory',
       { channelInfo: { channelName: '平安', type: '2' }, carInfo: { cityCode, licenseNo } },
     )
     const refuse = async (reason: string) => toast((await call)?.data.data?.statusMessage || reason)

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { useIssue } from '@/components/directCars/useIssue'
 import { codeLine, type Line } from '@/components/rows/line'
-import { minzuData } from '@/domain/codes'
+import { ethnicGroups } from '@/domain/codes'
 import {
   closePersons,
   copied,
@@ -24,7 +24,7 @@ import { hideBoard } from '@/platform/keyboard'
 import { toast } from '@/prompts'
 
 const noticeTime = 3000
-const nations = minzuData.map((name) => ({ code: name, name }))
+const nations = ethnicGroups.map((name) => ({ code: name, name }))
 
 /** What is asked of one of the persons. */
 function linesOf({ prefix, name }: Party, asksIdCard = false): Line<OlderPersons>[] {

@@ -2,7 +2,7 @@ import { reactive, shallowRef, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { readPhoto } from '@/components/directCars/readPhoto'
 import { useTyped } from '@/components/underWay'
-import { onprint } from '@/domain/codes'
+import { positionOfCode } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
 import { codesOfPlate, licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
 import { carWith, isOtherCar, withLicence } from '@/domain/directCars/papers'
@@ -86,7 +86,7 @@ export function useLicence(page: Page) {
   function chooseFirst() {
     for (const [field] of codedTitles) {
       const offered = codes.value[field]
-      const isMissing = field in car && offered?.length && onprint(car[field], offered) < 0
+      const isMissing = field in car && offered?.length && positionOfCode(car[field], offered) < 0
       if (isMissing) Object.assign(car, { [field]: offered[0].code })
     }
   }

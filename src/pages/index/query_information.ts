@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { dateTimeFormate } from '@/domain/date'
+import { formatTime } from '@/domain/date'
 import { sameCode } from '@/domain/codes'
 import { found } from '@/domain/directCars/codes'
 import { wholeQuote, type CarCustomer, type DirectQuote } from '@/domain/directCars/quote'
@@ -11,7 +11,7 @@ import { userInfo } from '@/session'
 /** What the look-up has found: the car, and last year's policy. */
 export function useFoundCar(page: Page) {
   const quote = reactive(wholeQuote(directQuote.found.take() as DirectQuote | undefined))
-  const entered = { time: dateTimeFormate(new Date(), 'yyyy-MM-dd HH:mm:ss'), agentName: userInfo().agentName }
+  const entered = { time: formatTime(new Date(), 'yyyy-MM-dd HH:mm:ss'), agentName: userInfo().agentName }
 
   function editCustomer() {
     const { uuid = '', autoAppClient = {} } = quote

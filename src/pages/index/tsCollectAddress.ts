@@ -5,7 +5,7 @@ import { underwriterOf } from '@/components/directCars/underwriter'
 import { textLine, type Line } from '@/components/rows/line'
 import { placesFrom } from '@/components/rows/places'
 import { pathNames, placeValue } from '@/domain/application/values'
-import { isPoneAvailable } from '@/domain/checks'
+import { isMobileNumber } from '@/domain/checks'
 import { stepOf } from '@/domain/directCars/older'
 import { wholeQuote, type PolicyAddress } from '@/domain/directCars/quote'
 import type { Verdict } from '@/domain/directCars/underwriting'
@@ -45,7 +45,7 @@ export function usePolicyAddress(page: Page) {
   function fault() {
     const missing = lines.find(({ field }) => !address[field])
     if (missing) return `请将${missing.title}填写`
-    if (!isPoneAvailable(address.phone)) return '手机号格式不正确'
+    if (!isMobileNumber(address.phone)) return '手机号格式不正确'
     if (!/^\d{6}$/.test(address.postCode)) return '邮编格式不正确'
   }
 

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { graceChecker, type CheckRule } from '@/domain/checks'
+import { formFault, ofLength, type Rule } from '@/domain/checks'
 import { reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -8,10 +8,10 @@ import { hideBoard } from '@/platform/keyboard'
 import { accountService } from '@/services'
 import { forgetPassword, session, userInfo } from '@/session'
 
-const rules: CheckRule[] = [
-  { name: 'oldPwd', checkType: 'string', checkRule: '1,16', errorMsg: '请输入旧密码' },
-  { name: 'newPwd1', checkType: 'string', checkRule: '6,12', errorMsg: '请输入新密码长度为6~12' },
-  { name: 'newPwd', checkType: 'string', checkRule: '6,12', errorMsg: '请输入确认密码长度为6~12' },
+const rules: Rule[] = [
+  { field: 'oldPwd', fits: ofLength(1, 16), fault: '请输入旧密码' },
+  { field: 'newPwd1', fits: ofLength(6, 12), fault: '请输入新密码长度为6~12' },
+  { field: 'newPwd', fits: ofLength(6, 12), fault: '请输入确认密码长度为6~12' },
 ]
 
 export function useForgetPWD(page: Page) {
@@ -22,7 +22,8 @@ export function useForgetPWD(page: Page) {
   async function submit() {
     hideBoard()
     if (changed) return
-    if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
+    const fault = formFault(form, rules)
+    if (fault) return toast(fault)
     const { oldPwd, newPwd1, newPwd } = form
     if (newPwd !== newPwd1) return toast('两次新密码不一致')
 

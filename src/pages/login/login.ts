@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
-import { initShieInfo, syncUser } from '@/components/shie/platform'
-import { autoSarverIP, networkTimeout, uacSarverIP } from '@/config'
-import { graceChecker, type CheckRule } from '@/domain/checks'
-import { $http, RequestFailure, succeeded, wanted, type Envelope } from '@/http'
+import { loadPlatform, syncUser } from '@/components/shie/platform'
+import { accountServer, carServer, networkTimeout } from '@/config'
+import { formFault, ofLength, type Rule } from '@/domain/checks'
+import { http, RequestFailure, succeeded, wanted, type Envelope } from '@/http'
 import { isOnTop, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
 import { shown, type Page } from '@/page'
@@ -13,9 +13,9 @@ import { beginSession, savedLogin, type Agent } from '@/session'
 import { storage } from '@/storage'
 import { checkUpdate } from '@/update'
 
-const rules: CheckRule[] = [
-  { name: 'username', checkType: 'string', checkRule: '6,10', errorMsg: '账号应为6-10个字符' },
-  { name: 'password', checkType: 'string', checkRule: '6,16', errorMsg: '密码应为6-16个字符' },
+const rules: Rule[] = [
+  { field: 'username', fits: ofLength(6, 10), fault: '账号应为6-10个字符' },
+  { field: 'password', fits: ofLength(6, 16), fault: '密码应为6-16个字符' },
 ]
 
 export function useLogin(page: Page) {
@@ -30,7 +30,8 @@ export function useLogin(page: Page) {
     hideBoard()
     fault.value = ''
     const values = { ...form, ch: 'car' }
-    if (!graceChecker.check(values, rules)) return toast(graceChecker.error)
+    const mistake = formFault(values, rules)
+    if (mistake) return toast(mistake)
 
     signingIn = true
     const agent = await page.during(signIn(page, values))
@@ -67,7 +68,7 @@ export function useLogin(page: Page) {
     if (signingIn) page.cover()
     showVersion()
     // To send the requests takes a phone as long as to draw a good part of the page.
-    shown().then(initShieInfo)
+    shown().then(loadPlatform)
   })
 
   /** A password that was reset meanwhile is not the one in the form. */
@@ -90,13 +91,13 @@ const timeout = networkTimeout.signIn
  */
 export async function signIn(page: Page, { password, ...remembered }: LoginForm) {
   const values = { ...remembered, password }
-  const login = await succeeded<string>($http.post(uacSarverIP + '/AgentLogin/login', values, { timeout }))
+  const login = await succeeded<string>(http.post(accountServer + '/AgentLogin/login', values, { timeout }))
   const token = wanted(login, login?.data)
   if (!token || !isOnTop(page)) return
   storage.write('loginInfo', remembered)
   await credentials.write(password)
 
-  const entering = $http.get<Envelope<Agent>>(autoSarverIP + '/AppAgent/enterServer', { token }, { timeout })
+  const entering = http.get<Envelope<Agent>>(carServer + '/AppAgent/enterServer', { token }, { timeout })
   const entered = await succeeded(entering, '登录失败')
   const agent = wanted(entered, entered?.data)
   if (!agent || !isOnTop(page)) return

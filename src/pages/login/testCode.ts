@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { useSmsCode } from '@/components/smsCode'
-import { graceChecker, isPoneAvailable, type CheckRule } from '@/domain/checks'
+import { formFault, isMobileNumber, ofLength, type Rule } from '@/domain/checks'
 import { isOnTop, navigateBack, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -9,14 +9,14 @@ import { hideBoard } from '@/platform/keyboard'
 import { accountService } from '@/services'
 import { forgetPassword, session } from '@/session'
 
-const rules: CheckRule[] = [
-  { name: 'newPwd', checkType: 'string', checkRule: '6,16', errorMsg: '请输入新密码长度为6~16' },
-  { name: 'vcode', checkType: 'string', checkRule: '1,6', errorMsg: '请输入验证码' },
+const rules: Rule[] = [
+  { field: 'newPwd', fits: ofLength(6, 16), fault: '请输入新密码长度为6~16' },
+  { field: 'vcode', fits: ofLength(1, 6), fault: '请输入验证码' },
 ]
 
 function phoneFault(phone: string) {
   if (!phone) return '请输入手机号'
-  if (!isPoneAvailable(phone)) return '手机号格式不正确'
+  if (!isMobileNumber(phone)) return '手机号格式不正确'
 }
 
 export function useTestCode(page: Page) {
@@ -33,7 +33,8 @@ export function useTestCode(page: Page) {
     hideBoard()
     const fault = code.sent.value ? phoneFault(form.phone) : '请获取验证码'
     if (fault) return toast(fault, { duration: 2000 })
-    if (!graceChecker.check(form, rules)) return toast(graceChecker.error)
+    const mistake = formFault(form, rules)
+    if (mistake) return toast(mistake)
 
     const { token } = session
     if (!(await accountService(page).form('/AgentLogin/getPhoneUpdatePwd', form))) return

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { underNotice } from '@/components/underNotice'
-import { autoSarverIP, networkTimeout } from '@/config'
+import { carServer, networkTimeout } from '@/config'
 import { namedCodes, nameOfCode } from '@/domain/codes'
-import { DATEYMD1, strNullFiltre } from '@/filter'
-import { $http, succeeded } from '@/http'
+import { orBlank, withoutTime } from '@/filter'
+import { http, succeeded } from '@/http'
 import type { Page } from '@/page'
 import { signOut, userInfo, type Agent } from '@/session'
 
@@ -16,10 +16,10 @@ function describe(agent: Partial<Agent>) {
     { label: '身份证号', value: agent.agentIdno },
     { label: '手机号', value: agent.agentPhone },
     { label: '性别', value: nameOfCode(sexes, agent.agentSex) },
-    { label: '出生日期', value: DATEYMD1(agent.agentBirthday) },
+    { label: '出生日期', value: withoutTime(agent.agentBirthday) },
     { label: '邮箱', value: agent.agentEmail },
   ]
-  return rows.map(({ label, value }) => ({ label, value: strNullFiltre(value) }))
+  return rows.map(({ label, value }) => ({ label, value: orBlank(value) }))
 }
 
 export function useAgentDetails(page: Page) {
@@ -30,7 +30,7 @@ export function useAgentDetails(page: Page) {
 
   async function singOutLogin() {
     if (!(await page.ask({ title: '提示', text: '是否退出登录' }))) return
-    const leaving = $http.get(autoSarverIP + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
+    const leaving = http.get(carServer + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
     const reply = await underNotice('正在退出', succeeded(leaving))
     if (reply) signOut()
   }

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { codeLine, textLine, type Line } from '@/components/rows/line'
-import { isPoneAvailable } from '@/domain/checks'
+import { isMobileNumber } from '@/domain/checks'
 import { namedCodes, sameCode, type Code, type NamedCode } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
 import { reasonOf, wanted } from '@/http'
@@ -57,7 +57,7 @@ export function invoiceFault(invoice: Invoice) {
   const missing = invoiceLines.find(({ required, field }) => required && !invoice[field])
   if (missing) return missing.title + '未填写'
   const { invoicePersonPhone: phone, email } = invoice
-  if (phone && !isPoneAvailable(phone)) return '发票接收人手机号格式不正确'
+  if (phone && !isMobileNumber(phone)) return '发票接收人手机号格式不正确'
   if (email && !mailAddress.test(email)) return '发票接收人邮箱格式不正确'
 }
 

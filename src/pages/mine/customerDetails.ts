@@ -1,14 +1,14 @@
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { Client } from '@/domain/client'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { clientGenderName, clientIdTypeName } from '@/filter'
 import { customerInfo } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
-import { uniMakePhoneCall } from '@/platform/phone'
+import { dial } from '@/platform/phone'
 
 const filters = {
   clientGenderName,
@@ -42,12 +42,12 @@ export interface ClientPage {
 
 export function useClientDetail(page: Page) {
   const { id } = page.query
-  const address = prodSarverIP + '/api/clientInfo/clientDetail'
-  const client = usePagedList(() => $http.post<Envelope<Client>>(address, { clientId: id }, formBody), {
+  const address = productServer + '/api/clientInfo/clientDetail'
+  const client = usePagedList(() => http.post<Envelope<Client>>(address, { clientId: id }, formBody), {
     rows: (client) => [client],
   })
 
-  const call = ({ clientPhone = '' }: Client) => uniMakePhoneCall({ phoneNumber: clientPhone })
+  const call = ({ clientPhone = '' }: Client) => dial({ phoneNumber: clientPhone })
 
   function edit(client: Client) {
     const values = fields.map((field) => ({ ...field, value: client[field.key] }))

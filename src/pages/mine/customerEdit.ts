@@ -2,14 +2,14 @@ import { reactive, watch } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { birthdays } from '@/components/rows/days'
 import { codeLine, textLine, type Line } from '@/components/rows/line'
-import { prodSarverIP } from '@/config'
-import { regularMatch } from '@/domain/application/formats'
+import { productServer } from '@/config'
+import { formatOf } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
 import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
 import { chosenCode } from '@/domain/codes'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { customerInfo } from '@/handover'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { ClientList } from '@/pages/customer_list/index/useClientBook'
 import type { Page } from '@/page'
@@ -74,8 +74,8 @@ export function clientFault(client: ClientForm) {
   if (isMistyped(client)) return '身份证号格式不正确'
   const missing = lines.find(({ required, field }) => required && !client[field])
   if (missing) return missing.title + '未填写'
-  if (!regularMatch(9)!.test(client.clientPhone)) return '手机号格式不正确'
-  if (client.clientEmail && !regularMatch(8)!.test(client.clientEmail)) return '邮箱格式不正确'
+  if (!formatOf(9)!.test(client.clientPhone)) return '手机号格式不正确'
+  if (client.clientEmail && !formatOf(8)!.test(client.clientEmail)) return '邮箱格式不正确'
 }
 
 function readIdCard(client: ClientForm) {
@@ -117,7 +117,7 @@ export function useClientForm(page: Page) {
     typed: () => entry,
     load: id && !handedOver ? load : undefined,
     fault: () => clientFault(entry),
-    send: () => $http.post(prodSarverIP + '/api/clientInfo/clientAdd', { ...entry, ...(id && { id }) }),
+    send: () => http.post(productServer + '/api/clientInfo/clientAdd', { ...entry, ...(id && { id }) }),
     reloads: () => [
       id
         ? offeredBelow<ClientPage>(page, '/pages/mine/customerDetails')?.load

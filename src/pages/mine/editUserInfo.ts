@@ -3,10 +3,10 @@ import { askProfile, pictureAt, profileService, sendPicture } from '@/components
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { textLine, type Line } from '@/components/rows/line'
 import type { AgentProfile, PictureKind } from '@/domain/agentProfile'
-import { strNullFiltre } from '@/filter'
-import { $http, formBody, succeeded } from '@/http'
+import { orBlank } from '@/filter'
+import { formBody, http, succeeded } from '@/http'
 import type { Page } from '@/page'
-import { uniChooseImage } from '@/platform/camera'
+import { takePictures } from '@/platform/camera'
 
 const fields = ['agentName', 'agentIdno', 'agentSex', 'agentBirthday', 'agentEmail', 'agentPhone'] as const
 type Entry = Record<(typeof fields)[number], string>
@@ -34,12 +34,12 @@ export function useProfileForm(page: Page) {
     async load() {
       const agent = (await succeeded(askProfile()))?.data
       if (!agent) return false
-      for (const field of fields) entry[field] = strNullFiltre(agent[field]) ?? ''
+      for (const field of fields) entry[field] = orBlank(agent[field]) ?? ''
       showPictures(agent)
       return true
     },
     fault: () => undefined,
-    send: () => $http.post(profileService + '/updateAgent', { ...entry }, formBody),
+    send: () => http.post(profileService + '/updateAgent', { ...entry }, formBody),
   })
 
   /** What was typed meanwhile stays. */
@@ -55,7 +55,7 @@ export function useProfileForm(page: Page) {
   async function change(kind: PictureKind) {
     const isFirst = !pictures[kind]
     if (!isFirst && !(await page.ask({ title: '提示', text: '是否要替换掉当前图片？' }))) return
-    await uniChooseImage({
+    await takePictures({
       success({ tempFilePaths: [path] }) {
         if (kind === 'head' && isFirst) uncropped.value = path
         else send(path, kind)

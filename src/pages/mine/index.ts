@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { openGiftRecord } from '@/components/partnerPages'
-import { aboutUrl, privacyUrl, userAgreementUrl, vehicleH5Url } from '@/config'
+import { aboutUrl, carCollection, privacyUrl, userAgreementUrl } from '@/config'
 import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -60,7 +60,7 @@ function toSite(address: string) {
 }
 
 function collectVehicles() {
-  openWeb(withToken(vehicleH5Url))
+  openWeb(withToken(carCollection))
 }
 
 export function useMine(page: Page) {

@@ -1,8 +1,8 @@
 import { usePhotoUpload } from '@/components/photos/usePhotoUpload'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { currentSale } from '@/handover'
-import { $http, isRefusal, reasonOf, RequestFailure, type Envelope } from '@/http'
+import { http, isRefusal, reasonOf, RequestFailure, type Envelope } from '@/http'
 import insurer from '@/insurers/8091/photos'
 import { isOnTop, navigateTo, switchTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -16,7 +16,7 @@ const letterPage = '/pages/mine/la_uploadFiles_henan'
 /** Whether the letter is wanted, too. Gives nothing without an answer; a refusal is one, a fault isn't. */
 async function asksForLetter() {
   try {
-    const result = await $http.get<Envelope<boolean>>(prodSarverIP + '/lian/isHeNan')
+    const result = await http.get<Envelope<boolean>>(productServer + '/lian/isHeNan')
     if (!result) return undefined
     if (isRefusal(result)) return false
     if (sameCode(result.data.code, 200)) return result.data.data === true

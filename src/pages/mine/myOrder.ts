@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import type { CardAction } from '@/components/records/SummaryCard.vue'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { namedStates, stateFrom, type Summary } from '@/domain/facts/summary'
 import { rrUrl } from '@/handover'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -48,8 +48,8 @@ export function useOlderOrders(page: Page) {
   const state = ref(page.query.status ?? '')
   const orders = usePagedList<Order, Filter, { list?: Order[]; lastPage?: number }>(
     (request) =>
-      $http.post(
-        prodSarverIP + '/api/insured/selectProductName',
+      http.post(
+        productServer + '/api/insured/selectProductName',
         { ...request, agentCode: userInfo().agentCode },
         formBody,
       ),

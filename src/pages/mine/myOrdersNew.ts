@@ -1,8 +1,8 @@
 import { useOrderList } from '@/components/orders/useOrderList'
 import { textLine } from '@/components/rows/line'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
-import { $http, type Envelope } from '@/http'
+import { productServer } from '@/config'
+import { http, type Envelope } from '@/http'
 import { buttonsOf } from '@/insurers/orders'
 import type { Page } from '@/page'
 
@@ -11,7 +11,7 @@ interface Insurer {
   insOrganName: string
 }
 
-const askInsurers = () => $http.post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
+const askInsurers = () => http.post<Envelope<Insurer[]>>(productServer + '/api/product/selectProdName')
 
 /** The orders of all insurers. */
 export function useMyOrdersNew(page: Page) {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import type { Page } from '@/page'
 import { problemItemTiles, orderTiles, type Entry, type Tile } from './odersList/tiles'
 
@@ -19,8 +19,8 @@ export function useTileHub(page: Page) {
   async function refresh(entry: Entry) {
     if (!entry.count) return
     const { path, form, read } = entry.count
-    const address = prodSarverIP + path
-    const call = form ? $http.post(address, form, formBody) : $http.get(address)
+    const address = productServer + path
+    const call = form ? http.post(address, form, formBody) : http.get(address)
     const reply = (await call.catch(() => undefined))?.data
     if (sameCode(reply?.code, 200)) counts.set(entry, read(reply!.data))
   }

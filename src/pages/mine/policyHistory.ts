@@ -1,9 +1,9 @@
 import { textLine } from '@/components/rows/line'
 import { useListFilter, type FilterFields } from '@/components/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import type { QuotedCar } from '@/domain/directCars/quoted'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -20,7 +20,7 @@ export function useQuoteHistory(page: Page) {
   const { asked, takeFilter, showFilter } = narrowing
 
   const quotes = usePagedList<QuotedCar>(
-    (paging) => $http.post(autoSarverIP + '/query/selectCustomerList', { ...paging, ...asked.value }, formBody),
+    (paging) => http.post(carServer + '/query/selectCustomerList', { ...paging, ...asked.value }, formBody),
     { size: 12, end: '暂无新数据' },
   )
 

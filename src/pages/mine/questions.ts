@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { withNulls } from '@/domain/json'
 import { isDone, isPending, isToReview, isToSign, itemSummary, titleOf, type ProblemItem } from '@/domain/problemItems'
-import { $http, wanted, type Envelope } from '@/http'
+import { http, wanted, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -24,7 +24,7 @@ const kinds = namedCodes(`
   1085 双录资料收集通知书
 `)
 
-const requestItems = () => $http.get<Envelope<ProblemItem[]>>(prodSarverIP + '/api/insured/baiNianNoticeList')
+const requestItems = () => http.get<Envelope<ProblemItem[]>>(productServer + '/api/insured/baiNianNoticeList')
 
 /** The problem items of 百年: the applicant signs, then the agent reviews what was signed. */
 export function useBaiNianItems(page: Page) {

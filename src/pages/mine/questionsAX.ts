@@ -1,10 +1,10 @@
 import type { ItemAction } from '@/components/problemItems/ProblemItemList.vue'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { isToSign, itemSummary, signatureFact, type ProblemItem } from '@/domain/problemItems'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import type { Page } from '@/page'
 import { shareLink } from '@/sharing'
 import { withToken } from '@/session'
@@ -24,7 +24,7 @@ const signing = (page: Page): ItemAction[] => [
 /** The problem items of 爱心: the applicant signs each where it is read. */
 export function useAiXinItems(page: Page) {
   const items = usePagedList<ProblemItem>(
-    (request) => $http.post(prodSarverIP + '/api/insured/queryAXNoticeList', { ...request }, formBody),
+    (request) => http.post(productServer + '/api/insured/queryAXNoticeList', { ...request }, formBody),
     { end: '已是最后一页' },
   )
   page.onReady(() => {

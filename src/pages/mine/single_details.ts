@@ -2,8 +2,8 @@ import { computed, ref } from 'vue'
 import { carChannel } from '@/carChannels'
 import { endAtMine, sendPayment, sendPayPage } from '@/components/directCars/payment'
 import { uploadPhoto } from '@/components/directCars/uploadPhoto'
-import { appImgRBUrl } from '@/config'
-import { isPoneAvailable } from '@/domain/checks'
+import { agencyOrigin } from '@/config'
+import { isMobileNumber } from '@/domain/checks'
 import { isEmail } from '@/domain/directCars/personForm'
 import { photosByKind, type CarPhoto, type PhotoKind } from '@/domain/directCars/photos'
 import {
@@ -35,7 +35,7 @@ export interface Mail {
 function mailFault({ mobile, email }: Mail) {
   if (!mobile) return '请输入手机号'
   if (!email) return '请输入邮箱'
-  if (!isPoneAvailable(mobile)) return '手机号格式不正确'
+  if (!isMobileNumber(mobile)) return '手机号格式不正确'
   if (!isEmail(email)) return '邮箱格式不正确'
 }
 
@@ -56,7 +56,7 @@ export function useCarPolicy(page: Page) {
     isMissed.value = !found
     if (!found) return
     policy.value = wholePolicy(found)
-    kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, appImgRBUrl)
+    kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, agencyOrigin)
   }
 
   const back = () => isOnTop(page) && navigateBack()

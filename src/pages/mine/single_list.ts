@@ -1,9 +1,9 @@
 import { textLine } from '@/components/rows/line'
 import { useListFilter, type FilterFields } from '@/components/useListFilter'
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { policyStates, type PolicyRow } from '@/domain/directCars/policyList'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { userInfo } from '@/session'
@@ -26,7 +26,7 @@ export function usePolicyList(page: Page) {
     (paging) => {
       const { startDate, endDate, ...filter } = asked.value
       const days = startDate ? { startDate, endDate } : {}
-      return $http.post(`${autoSarverIP}/query/selectPolicyList`, { ...paging, ...filter, ...days }, formBody)
+      return http.post(`${carServer}/query/selectPolicyList`, { ...paging, ...filter, ...days }, formBody)
     },
     { end: '暂无新数据' },
   )

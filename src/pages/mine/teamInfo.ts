@@ -1,9 +1,9 @@
 import { ref, watch } from 'vue'
 import { usePremiums } from '@/components/team/usePremiums'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { MemberRecord } from '@/domain/team/member'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 export const tabs = ['成员信息', '成员业绩']
@@ -11,8 +11,8 @@ export const tabs = ['成员信息', '成员业绩']
 export function useMember(page: Page) {
   const { id = '' } = page.query
   const tab = ref(0)
-  const address = customerSarverIP + '/LifeAgentInfo/detail'
-  const record = usePagedList(() => $http.post<Envelope<MemberRecord>>(address, { id }, formBody), {
+  const address = customerServer + '/LifeAgentInfo/detail'
+  const record = usePagedList(() => http.post<Envelope<MemberRecord>>(address, { id }, formBody), {
     rows: (member) => [member],
   })
   const premiums = usePremiums(page, 'policyAgentPremStatistics', { id })

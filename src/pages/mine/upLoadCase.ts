@@ -1,5 +1,5 @@
 import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { isOnTop, navigateBack } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -9,7 +9,7 @@ export const mostPhotos = 20
 /** Photos of the customer's medical records. They go as they were taken: small print has to stay legible. */
 export function useCasePhotos(page: Page) {
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
-    address: prodSarverIP + '/api/client/uploadCase',
+    address: productServer + '/api/client/uploadCase',
     field: 'files',
     fields: (number) => ({
       clientDataType: String(1000 + number),

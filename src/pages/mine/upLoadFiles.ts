@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { uploadPhoto } from '@/components/directCars/uploadPhoto'
-import { autoUploadSarverIP } from '@/config'
+import { carUploadServer } from '@/config'
 import { usualPhotos } from '@/domain/directCars/codes'
 import { photosByKind, type CarPhoto, type PhotoKind } from '@/domain/directCars/photos'
-import { $http, succeeded } from '@/http'
+import { http, succeeded } from '@/http'
 import { returnTo } from '@/navigator'
 import type { Page } from '@/page'
 import type { Picture } from '@/platform/camera'
@@ -29,7 +29,7 @@ export function usePolicyPhotos(page: Page) {
 
   async function remove(kind: PhotoKind, photo: CarPhoto) {
     if (!(await page.ask({ text: '是否删除当前图片' }))) return
-    const call = $http.get(`${autoUploadSarverIP}/AutoAppPolicyInfo/deletePayImage`, { otherId: photo.id })
+    const call = http.get(`${carUploadServer}/AutoAppPolicyInfo/deletePayImage`, { otherId: photo.id })
     if (!(await page.during(succeeded(call)))) return
     toast('删除成功', { duration: 2000 })
     kind.photos = kind.photos.filter((other) => other !== photo)

@@ -2,11 +2,11 @@ import { ref, shallowRef } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { loadMissing } from '@/components/shie/platform'
-import { customerSarverIP, shareIP } from '@/config'
+import { agencySite, customerServer } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
 import { carSettings } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
+import { formBody, http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import { shown, type Page } from '@/page'
@@ -77,12 +77,12 @@ export function useHome(page: Page) {
 
   async function queryNews(contentType: number, list: typeof listTT) {
     const query = { page: 1, size: 5, contentType }
-    const asked = $http.post<Envelope<{ list?: News[] }>>(customerSarverIP + '/news/queryAll', query, formBody)
+    const asked = http.post<Envelope<{ list?: News[] }>>(customerServer + '/news/queryAll', query, formBody)
     const reply = await succeeded(asked)
     if (!reply) return void (list.value ??= [])
 
     const news = reply.data?.list ?? []
-    for (const item of news) if (item.imageUrl) item.imageUrl = shareIP + item.imageUrl
+    for (const item of news) if (item.imageUrl) item.imageUrl = agencySite + item.imageUrl
     list.value = news
   }
 
@@ -94,8 +94,8 @@ export function useHome(page: Page) {
 
   /** The first check on a phone only notes the newest message; the message centre notes what it has shown. */
   async function checkMessages() {
-    const address = customerSarverIP + '/MarketMessageCenter/queryAll'
-    const asked = $http.get<Envelope<{ list?: { id: string }[] }>>(address, { page: 1, size: 10, messageType: '' })
+    const address = customerServer + '/MarketMessageCenter/queryAll'
+    const asked = http.get<Envelope<{ list?: { id: string }[] }>>(address, { page: 1, size: 10, messageType: '' })
     const result = await asked.catch(() => undefined)
     if (!result) return
     if (!sameCode(result.data?.code, 200)) return

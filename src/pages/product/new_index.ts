@@ -2,9 +2,9 @@ import { ref, shallowReactive } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { productKinds, productTypes } from '@/domain/catalogue'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 interface Insurer {
@@ -15,8 +15,8 @@ const allInsurers: Insurer = { insOrganCodeId: '', insOrganName: '全部公司' 
 
 /** Without a reply the products of all insurers are shown: no need to trouble the agent. */
 const askInsurers = () =>
-  $http
-    .post<Envelope<Insurer[]>>(prodSarverIP + '/api/product/selectProdName')
+  http
+    .post<Envelope<Insurer[]>>(productServer + '/api/product/selectProdName')
     .catch((failure) => console.warn('insurers', failure))
 
 export function useCatalogue(page: Page) {

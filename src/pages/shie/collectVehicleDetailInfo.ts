@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { storeForm, useModelSearch } from '@/components/shie/useModelSearch'
-import { autoSarverIP, networkTimeout } from '@/config'
+import { carServer, networkTimeout } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { PackageGroup } from '@/domain/shie/quotes'
@@ -10,7 +10,7 @@ import { dropUntrue } from '@/domain/shie/stillTrue'
 import { withTechnicalData } from '@/domain/shie/technicalData'
 import { oneAtATime } from '@/domain/timing'
 import { carQuote, carSettings, lastCity } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -32,8 +32,8 @@ export function useVehicleDetails(page: Page) {
 
   /** Without an answer the quote goes on as in a city without packages. */
   async function findPackages() {
-    const address = `${autoSarverIP}/shie/api/comboInfoList/${cityCode}`
-    const call = $http.get<Envelope<PackageGroup[]>>(address, {}, { timeout: networkTimeout.price })
+    const address = `${carServer}/shie/api/comboInfoList/${cityCode}`
+    const call = http.get<Envelope<PackageGroup[]>>(address, {}, { timeout: networkTimeout.price })
     const result = await page.during(call.catch(() => undefined))
     if (!sameCode(result?.data.code, 200)) return
     // An insurer may be listed without any.

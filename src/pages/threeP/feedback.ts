@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { usePhotoBatch } from '@/components/photos/usePhotoBatch'
 import { fitting } from '@/components/photos/sending'
 import { useTyped } from '@/components/underWay'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { namedCodes, type Code } from '@/domain/codes'
 import { oneAtATime } from '@/domain/timing'
 import { isOnTop, navigateBack } from '@/navigator'
@@ -19,7 +19,7 @@ export function useFeedback(page: Page) {
   const feedback = reactive({ type: types[0].code, problemDirections: '' })
   let feedBackId: Code
   const { photos, sending, add, drop, sendAll } = usePhotoBatch(page, {
-    address: prodSarverIP + '/api/feedback/insertImage',
+    address: productServer + '/api/feedback/insertImage',
     field: 'file',
     fields: () => ({ feedBackId: String(feedBackId) }),
     refusal: (number, message) => `上传第${number}张图片错误：${message}`,

@@ -1,4 +1,4 @@
-import { appImgRBUrl } from '@/config'
+import { agencyOrigin } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import type { Field } from '@/domain/productForms/fields'
 import { payAddress } from './payAddress'
@@ -19,6 +19,6 @@ export const familyHealth = {
   pay: {
     by: 'browser',
     address: ({ insureId }) =>
-      payAddress(insureId ? `${appImgRBUrl}/ASPay/index.html?insureId=${insureId}` : undefined),
+      payAddress(insureId ? `${agencyOrigin}/ASPay/index.html?insureId=${insureId}` : undefined),
   },
 } satisfies Partial<ProductForm>

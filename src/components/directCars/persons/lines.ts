@@ -2,7 +2,7 @@ import { birthdays } from '@/components/rows/days'
 import { codeLine, type Line } from '@/components/rows/line'
 import { addYears } from '@/domain/age'
 import { pathNames, placeValue } from '@/domain/application/values'
-import { minzuData, nameOfCode, type NamedCode } from '@/domain/codes'
+import { ethnicGroups, nameOfCode, type NamedCode } from '@/domain/codes'
 import { enterIdNumber, fieldOf, isNeeded, isOrganisation, type Party } from '@/domain/directCars/personForm'
 import type { PersonNeeds, SamePersons } from '@/domain/directCars/persons'
 import type { Person, Persons } from '@/domain/directCars/quote'
@@ -19,7 +19,7 @@ type PersonLine = Line<Persons>
 
 const options = (names: readonly string[]) => names.map((name) => ({ name, code: name }))
 const sexes = options(['男', '女'])
-const nations = options(minzuData)
+const nations = options(ethnicGroups)
 
 /** A line with a list from a service. `name` keeps what was chosen in words. */
 const coded = (

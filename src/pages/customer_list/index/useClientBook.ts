@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { Client } from '@/domain/client'
 import { namedCodes } from '@/domain/codes'
-import { $http } from '@/http'
+import { http } from '@/http'
 import type { Page } from '@/page'
 
 /** The clients whose names begin with the same letter. */
@@ -30,7 +30,7 @@ export function useClientBook(page: Page) {
   const status = ref(statuses[0].code)
   const groups = usePagedList<Group, Filter, Group[]>(
     ({ clientName, clientStatus }) =>
-      $http.post(prodSarverIP + '/api/clientInfo/selectClientName', { clientName, clientStatus }),
+      http.post(productServer + '/api/clientInfo/selectClientName', { clientName, clientStatus }),
     { rows: (groups) => groups },
   )
 

@@ -1,9 +1,9 @@
 import { reactive, ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { todayText } from '@/domain/age'
 import { expiryDays, expiryRanges, type CustomersCar, type ExpiryFilter } from '@/domain/directCars/customers'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -17,7 +17,7 @@ export function useCustomersCars(page: Page) {
 
   const cars = usePagedList<CustomersCar, ReturnType<typeof expiryDays>>(
     ({ size: limit, ...request }) =>
-      $http.post(autoSarverIP + '/car/selectCustomerList', { ...request, sortDate: 'update_time', limit }),
+      http.post(carServer + '/car/selectCustomerList', { ...request, sortDate: 'update_time', limit }),
     { size: 6, end: '已是最后一页' },
   )
 

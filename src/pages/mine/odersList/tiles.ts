@@ -1,6 +1,6 @@
 import { channels } from '@/components/orders/channels'
 import { isPending, type ProblemItem } from '@/domain/problemItems'
-import { commonGoNav, navigateTo } from '@/navigator'
+import { navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { ReceiptProducts } from './useReceiptProducts'
 
@@ -69,7 +69,7 @@ function orders(type: string, status: string): Entry {
     label,
     glyph,
     count: isCounted && { path, form: { ...firstPage, bigStatus: status }, read: total },
-    open: () => commonGoNav('navigateTo', '/pages/mine/myOrders', { status, titleName: label, type }),
+    open: () => navigateTo('/pages/mine/myOrders', { status, titleName: label, type }),
   }
 }
 

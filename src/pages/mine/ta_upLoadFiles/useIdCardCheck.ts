@@ -1,5 +1,5 @@
 import type { Tile } from '@/components/photos/usePhotoUpload'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Answer } from '@/domain/photos/documents'
 import { cardFault, isIdCardBack, type CardBack } from '@/domain/photos/idCard'
@@ -12,7 +12,7 @@ export function useIdCardCheck(page: Page) {
   return async function check(tile: Tile, answers: Answer[]) {
     if (!isIdCardBack(tile) || !tile.photo) return true
     const reading = upload<Envelope<CardBack>>(
-      `${prodSarverIP}/api/client/readIdCard`,
+      `${productServer}/api/client/readIdCard`,
       { field: 'file', path: tile.photo },
       { cardType: '2', idType: '1' },
     )

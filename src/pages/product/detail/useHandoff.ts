@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { appImgRBUrl, imageSarverIP, prodSarverIP } from '@/config'
+import { agencyOrigin, agencySite, productServer } from '@/config'
 import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
@@ -87,8 +87,8 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
   /** The notice that the insurer's customers get, in the agency's viewer. */
   function openCustomerNotice() {
     const folder = insurerRule(product.insOrganCodeId).purchaseTip?.folder
-    const file = `${prodSarverIP}/file/pdf/${folder}/${product.id}/Norvane保险销售有限责任公司客户告知书.pdf`
-    openWeb(`${appImgRBUrl}/norvane/pdf/pdf.html?file=${file}`)
+    const file = `${productServer}/file/pdf/${folder}/${product.id}/Norvane保险销售有限责任公司客户告知书.pdf`
+    openWeb(`${agencyOrigin}/norvane/pdf/pdf.html?file=${file}`)
   }
 
   page.onShow(() => {
@@ -100,5 +100,5 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
 
 /** The pictures at the top of the page. */
 export function bannerOf({ bannerImageUrl }: Product) {
-  return bannerImageUrl ? [{ imgUrl: imageSarverIP + bannerImageUrl, type: 'img' }] : []
+  return bannerImageUrl ? [{ imgUrl: agencySite + bannerImageUrl, type: 'img' }] : []
 }

@@ -1,11 +1,11 @@
 import { ref, shallowRef } from 'vue'
 import { relay } from '@/components/shie/relay'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { takeOrder, type EarlierOrder } from '@/domain/shie/earlierOrder'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { dictionaryOf } from '@/domain/shie/settings'
 import { carSettings, lastCity } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 /** Fills the form from an order, which is found by its id or by the car's plate. Its city decides what the form offers. */
@@ -28,9 +28,9 @@ export function useEarlierOrder(page: Page, form: QuoteForm, filled: () => void)
   async function findOrder(plate = '') {
     if (plate.length < 7 || plate.length > 9) return page.tell('请输入正确的车牌号')
     const city = lastCity.read()?.cityCode || '130100'
-    const address = `${autoSarverIP}/shie/api/orderDetailByLicenseNOAndCityCode/${city}/${encodeURIComponent(plate)}`
+    const address = `${carServer}/shie/api/orderDetailByLicenseNOAndCityCode/${city}/${encodeURIComponent(plate)}`
     const tellUnknown = () => page.tell('未查询到该车牌信息，请拍照识别或者人工输入')
-    const reply = await page.during(succeeded($http.get<Envelope<EarlierOrder>>(address), undefined, tellUnknown))
+    const reply = await page.during(succeeded(http.get<Envelope<EarlierOrder>>(address), undefined, tellUnknown))
     if (reply?.data) fill(reply.data)
     else if (reply) await tellUnknown()
   }

@@ -2,18 +2,18 @@ import { computed, reactive } from 'vue'
 import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
 import { useTyped } from '@/components/underWay'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { withPlate } from '@/domain/cars/plates'
 import { readJson } from '@/domain/json'
 import { enterReading, noPapers, photosFor } from '@/domain/shie/papers'
 import type { QuoteForm } from '@/domain/shie/quoteForm'
 import { withoutGaps } from '@/domain/shie/recognized'
 import { lastPlates } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import { isOnTop, redirectTo } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { uniChooseImage, type Picture } from '@/platform/camera'
+import { takePictures, type Picture } from '@/platform/camera'
 import { hideBoard } from '@/platform/keyboard'
 import { readBase64 } from '@/platform/picture'
 
@@ -29,7 +29,7 @@ export function usePapers(page: Page) {
   const taken: string[] = []
 
   const choose = (tile: Tile) =>
-    uniChooseImage({ sizeType: ['original'], success: ({ tempFiles: [picture] }) => void take(tile, picture) })
+    takePictures({ sizeType: ['original'], success: ({ tempFiles: [picture] }) => void take(tile, picture) })
 
   async function take(tile: Tile, picture: Picture) {
     const photo = picture.path
@@ -56,7 +56,7 @@ export function usePapers(page: Page) {
   /** Gives nothing when the platform refused, didn't answer or couldn't read a word, which the agent has been told. */
   async function read(kindType: string, image: string) {
     const tell = (reason: string) => page.tell(reason)
-    const call = $http.post<Envelope<object>>(autoSarverIP + '/shie/api/ocr', { kindType, image })
+    const call = http.post<Envelope<object>>(carServer + '/shie/api/ocr', { kindType, image })
     const reply = await succeeded(call, undefined, tell)
     const { data = {} } = reply ?? {}
     if (Object.values(data).some(Boolean)) return data

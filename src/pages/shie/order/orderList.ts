@@ -1,11 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import type { NamedCode } from '@/domain/codes'
 import { insurersOf, orderTabs, type OrderFilter } from '@/domain/shie/orderFilter'
 import { orderStates, type QuoteRow } from '@/domain/shie/quotes'
 import { carSettings } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 
 interface ListedOrders {
   list?: QuoteRow[]
@@ -28,7 +28,7 @@ export function useOrderList(firstTab: number) {
   const orders = usePagedList<QuoteRow, OrderFilter, ListedOrders>(
     ({ page: pageIndex, size: pageSize, ...asked }) => {
       const query = { pageIndex, pageSize, ...asked, all: !asked.status }
-      return $http.get<Envelope<ListedOrders | null>>(`${autoSarverIP}/shie/api/orderList`, query)
+      return http.get<Envelope<ListedOrders | null>>(`${carServer}/shie/api/orderList`, query)
     },
     { size, end: '没有更多了', total: ({ pages = 0 }) => pages * size },
   )

@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { savePoster } from '@/components/shie/poster'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { fact, price, yuan } from '@/domain/facts/fact'
 import { sumMoney } from '@/domain/money'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import type { SalesAccount } from '@/domain/shie/settings'
 import { carQuote } from '@/handover'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -51,7 +51,7 @@ export function usePayment(page: Page) {
   async function load() {
     state.value = 'waiting'
     const body = { configId: accountOf(order), priceItemId: order.priceItemId }
-    const call = $http.post<Envelope<string>>(`${autoSarverIP}/shie/api/createPayInfo`, body)
+    const call = http.post<Envelope<string>>(`${carServer}/shie/api/createPayInfo`, body)
     const reply = await succeeded(call, undefined, (reason) => void page.tell(reason))
     code.value = reply?.data ?? ''
     if (!code.value) state.value = 'missed'

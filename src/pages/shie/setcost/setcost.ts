@@ -1,10 +1,10 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Way } from '@/components/SharePanel.vue'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { readJson, writeJson } from '@/domain/json'
 import { pointsOf, totalPoints, type Basis, type Commission, type QuotedOrder } from '@/domain/shie/commission'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -35,8 +35,8 @@ export function useCommission(page: Page) {
   }
 
   async function loadRates() {
-    const address = `${autoSarverIP}/shie/api/rateInfo/${encodeURIComponent(String(order.orderId))}`
-    const call = $http.get<Envelope<AgencyRates | null>>(address).catch(() => undefined)
+    const address = `${carServer}/shie/api/rateInfo/${encodeURIComponent(String(order.orderId))}`
+    const call = http.get<Envelope<AgencyRates | null>>(address).catch(() => undefined)
     const { code, data } = (await page.during(call))?.data ?? {}
     const { settleCIRate, settleBIRate } = (sameCode(code, 200) && data) || {}
     Object.assign(commission.rates, { ciPremium: settleCIRate ?? '', biPremium: settleBIRate ?? '' })

@@ -3,7 +3,7 @@ import { fact } from '@/domain/facts/fact'
 import { readJson } from '@/domain/json'
 import { premiumsOf, type Commission, type QuotedOrder } from '@/domain/shie/commission'
 import { factorsOf } from '@/domain/shie/quotes'
-import { DATEYMD1 } from '@/filter'
+import { withoutTime } from '@/filter'
 import { carQuote } from '@/handover'
 import type { Page } from '@/page'
 import { sharePicture } from '@/sharing'
@@ -22,8 +22,8 @@ function factsOf(order: QuotedOrder) {
     fact('车架号码', carInfo?.frameNo),
     fact('品牌型号', carInfo?.autoModelName),
     fact('注册日期', carInfo?.firstRegisterDate),
-    fact('交强险保险起期', DATEYMD1(ciBeginDate)),
-    fact('商业险保险起期', DATEYMD1(biBeginDate)),
+    fact('交强险保险起期', withoutTime(ciBeginDate)),
+    fact('商业险保险起期', withoutTime(biBeginDate)),
     ...scores.map(({ extName, extValue }) => fact(extName, extValue)),
   ]
 }

@@ -4,7 +4,7 @@ import { isRight, useRules } from '@/components/shie/rules'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { underNotice } from '@/components/underNotice'
 import { askToLeave, useUnderWay } from '@/components/underWay'
-import { autoSarverIP } from '@/config'
+import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { isChosen, submitted, type Clause } from '@/domain/shie/clauses'
 import { emptyInvoice, invoiceAsked } from '@/domain/shie/invoice'
@@ -12,7 +12,7 @@ import { changesOf } from '@/domain/shie/photos'
 import { offeredCodes } from '@/domain/shie/settings'
 import { oneAtATime } from '@/domain/timing'
 import { carSettings } from '@/handover'
-import { $http, RequestFailure, unrepeated, type Envelope } from '@/http'
+import { http, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { invoiceLines } from './lines'
@@ -69,7 +69,7 @@ export function useUnderwriting(page: Page) {
   async function underwrite(): Promise<Verdict | undefined> {
     const insSpecialClause = submitted(agreed.value)
     const body = { priceItemId, insSpecialClause, invoiceInfo: invoiceAsked(invoice) }
-    const call = $http.post<Envelope<Verdict>>(`${autoSarverIP}/shie/api/submitUnderWrite`, body, unrepeated)
+    const call = http.post<Envelope<Verdict>>(`${carServer}/shie/api/submitUnderWrite`, body, unrepeated)
     try {
       const result = await underNotice('核保中', call)
       if (!result) return

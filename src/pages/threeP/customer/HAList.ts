@@ -1,8 +1,8 @@
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { Analysis } from '@/domain/customers/analysis'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 
@@ -11,8 +11,8 @@ const service = '/MarketCustomerSecurityPlan'
 /** The analyses of a customer, or all of the agent's. */
 export function useAnalysisHistory(page: Page) {
   const { customerId } = page.query
-  const address = customerSarverIP + service + '/queryAll'
-  const analyses = usePagedList(() => $http.get<Envelope<Analysis[]>>(address, customerId ? { customerId } : {}), {
+  const address = customerServer + service + '/queryAll'
+  const analyses = usePagedList(() => http.get<Envelope<Analysis[]>>(address, customerId ? { customerId } : {}), {
     rows: (analyses) => analyses,
   })
 

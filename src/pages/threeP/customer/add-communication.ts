@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { contactFault, contactTypes, typesIn, type Contact, type ContactForm } from '@/domain/customers/contact'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -56,7 +56,7 @@ export function useContactForm(page: Page) {
       ...(id && { id }),
       ...(isPlan && { communicateEndTime }),
     }
-    return $http.post(`${customerSarverIP}${service}/${id ? 'update' : 'add'}${isPlan ? 'Plan' : 'Record'}`, contact)
+    return http.post(`${customerServer}${service}/${id ? 'update' : 'add'}${isPlan ? 'Plan' : 'Record'}`, contact)
   }
 
   const form = useRecordForm(page, {

@@ -2,10 +2,10 @@ import { reactive } from 'vue'
 import { followIdCard, identityLines } from '@/components/customers/identity'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { educations, incomeSources, maritalStates, socialSecurity, type Customer } from '@/domain/customers/customer'
 import { customerOf, profileFault, profileOf, type Profile } from '@/domain/customers/profile'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -54,7 +54,7 @@ export function useCustomerForm(page: Page) {
     fault: () => missingAnswer(basicLines, profile) ?? profileFault(profile),
     send() {
       const customer = { ...customerOf(profile), ...(id && { id, familyId }) }
-      return $http.post(`${customerSarverIP}/MarketCustomer/${id ? 'update' : 'add'}`, customer)
+      return http.post(`${customerServer}/MarketCustomer/${id ? 'update' : 'add'}`, customer)
     },
     reloads: () => [
       id

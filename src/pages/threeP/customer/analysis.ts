@@ -1,8 +1,8 @@
 import { reactive, ref, shallowReactive } from 'vue'
 import type { Drawing, Slice } from '@/components/charts/options'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { insureTypes } from '@/domain/customers/customer'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 interface Totals {
@@ -121,8 +121,8 @@ function useFigures<Figures extends object>(path: string) {
       const request = ++latest
       asked = query
       figures.state = 'loading'
-      const address = `${customerSarverIP}/MarketCustomerFamily/${path}`
-      const reply = await succeeded($http.get<Envelope<Figures | null>>(address, query))
+      const address = `${customerServer}/MarketCustomerFamily/${path}`
+      const reply = await succeeded(http.get<Envelope<Figures | null>>(address, query))
       if (request !== latest) return
       if (reply) figures.data = reply.data ?? ({} as Figures)
       figures.state = reply ? 'ready' : 'failed'

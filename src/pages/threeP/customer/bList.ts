@@ -1,10 +1,10 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
-const askBirthdays = () => $http.get<Envelope<ListedCustomer[]>>(customerSarverIP + '/MarketCustomer/birthdayRemind')
+const askBirthdays = () => http.get<Envelope<ListedCustomer[]>>(customerServer + '/MarketCustomer/birthdayRemind')
 
 /** The customers whose birthday is near. */
 export function useBirthdays(page: Page) {

@@ -2,11 +2,11 @@ import { computed, ref, watch } from 'vue'
 import { useNewMark } from '@/components/customers/useNewMark'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { textOf } from '@/domain/customers/member'
 import type { Vehicle } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -20,8 +20,8 @@ export interface VehicleBook {
 export function useVehicles(page: Page) {
   const { id: customerId = '' } = page.query
   const tab = ref(0)
-  const address = customerSarverIP + '/vehicle/queryAllVehicle'
-  const vehicles = usePagedList(() => $http.post<Envelope<Vehicle[]>>(address, { customerId }, formBody), {
+  const address = customerServer + '/vehicle/queryAllVehicle'
+  const vehicles = usePagedList(() => http.post<Envelope<Vehicle[]>>(address, { customerId }, formBody), {
     rows: (vehicles) => vehicles,
   })
   const expiring = computed(() => vehicles.rows.filter(({ expireDate }) => expireDate))

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { withoutBlanks } from '@/domain/application/values'
 import { noOrYes } from '@/domain/codes'
 import { textOf } from '@/domain/customers/member'
@@ -16,7 +16,7 @@ import {
   type Vehicle,
   type VehicleForm,
 } from '@/domain/customers/vehicle'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -84,7 +84,7 @@ export function useVehicleForm(page: Page) {
       const [day, known] = [vehicle[field], textOf(stored[field])]
       if (day) vehicle[field] = known.startsWith(`${day} `) ? known : `${day} 00:00:00`
     }
-    return $http.post(`${customerSarverIP}/vehicle/${vehicleId ? 'update' : 'add'}`, vehicle)
+    return http.post(`${customerServer}/vehicle/${vehicleId ? 'update' : 'add'}`, vehicle)
   }
 
   const form = useRecordForm(page, {

@@ -1,8 +1,8 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { SharedItem } from '@/domain/customers/visits'
 import { dynamicInfos } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -11,7 +11,7 @@ type Reply = Envelope<{ list?: SharedItem[]; total?: number }>
 /** What the agent has shared, with who came to it. */
 export function useActivity(page: Page) {
   const items = usePagedList<SharedItem>((request) =>
-    $http.get<Reply>(customerSarverIP + '/MarketCustomerTrends/queryAll', { ...request }),
+    http.get<Reply>(customerServer + '/MarketCustomerTrends/queryAll', { ...request }),
   )
 
   function open(item: SharedItem) {

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { appImgRBUrl, customerSarverIP } from '@/config'
+import { agencyOrigin, customerServer } from '@/config'
 import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { savePicture } from '@/platform/album'
@@ -23,13 +23,13 @@ const kinds = [
   { cardsType: '2', title: '祝福贺卡' },
 ]
 
-export const pictureOf = ({ cardsUrl }: GreetingCard) => appImgRBUrl + cardsUrl
+export const pictureOf = ({ cardsUrl }: GreetingCard) => agencyOrigin + cardsUrl
 
 /** Cards that agents sign with their name and send to customers. */
 export function useGreetingCards(page: Page) {
   const cards = usePagedList<GreetingCard>(
     (request) =>
-      $http.post<Envelope<{ list?: GreetingCard[] }>>(customerSarverIP + '/cards/queryAll', { ...request }, formBody),
+      http.post<Envelope<{ list?: GreetingCard[] }>>(customerServer + '/cards/queryAll', { ...request }, formBody),
     { size: 1000, onlyFirst: true },
   )
   const sections = computed(() =>

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import {
   analysisOf,
   newQuestionnaire,
@@ -12,8 +12,8 @@ import {
 } from '@/domain/customers/analysis'
 import { withNulls } from '@/domain/json'
 import { oneAtATime } from '@/domain/timing'
-import { strNullFiltre } from '@/filter'
-import { $http, succeeded, type Envelope } from '@/http'
+import { orBlank } from '@/filter'
+import { http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -37,7 +37,7 @@ export function useAnalysis(page: Page) {
   const { customerId = '', id, customerName } = page.query
   /** The saved analysis from which the agent goes on. */
   let saved = id
-  const familyId = strNullFiltre(page.query.familyId ?? '')
+  const familyId = orBlank(page.query.familyId ?? '')
   const questionnaire = reactive(newQuestionnaire(customerName))
   /** What is known of the family didn't come. */
   const missed = ref(false)
@@ -74,7 +74,7 @@ export function useAnalysis(page: Page) {
     if (!questionnaire.customerName) return toast('请输入客户名称')
     if (await attempts.looksFirst()) return openHistory()
     const analysis = withNulls({ customerId, ...analysisOf(questionnaire) })
-    const call = attempts.watch($http.post<Envelope<string>>(customerSarverIP + service + '/add', analysis))
+    const call = attempts.watch(http.post<Envelope<string>>(customerServer + service + '/add', analysis))
     const reply = await page.during(succeeded(call))
     if (!reply) return
     keep()

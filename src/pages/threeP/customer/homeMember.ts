@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Member } from '@/domain/customers/member'
-import { strNullFiltre } from '@/filter'
+import { orBlank } from '@/filter'
 import { khTheInfo } from '@/handover'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { navigateTo, offeredBelow } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
@@ -25,14 +25,14 @@ export interface FamilyPage {
 /** The family of a customer: the others are the members. */
 export function useFamily(page: Page) {
   const id = page.query.id ?? ''
-  const familyId = strNullFiltre(page.query.familyId ?? '')
+  const familyId = orBlank(page.query.familyId ?? '')
   const detail = offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')
   const customerTab = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)
 
   const isMain = (member: Member) => sameCode(member.id, id)
-  const address = customerSarverIP + service + '/selectFamilyList'
+  const address = customerServer + service + '/selectFamilyList'
   /** The main customer, then the members. */
-  const family = usePagedList(() => $http.get<Envelope<Member[]>>(address, { id, familyId }), {
+  const family = usePagedList(() => http.get<Envelope<Member[]>>(address, { id, familyId }), {
     rows: (people) => [...people.filter(isMain), ...people.filter((member) => !isMain(member))],
   })
   /** The position of the one who is shown. */

@@ -2,13 +2,13 @@ import { reactive } from 'vue'
 import { followIdCard, identityLines } from '@/components/customers/identity'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { chosenCode, nameOfCode } from '@/domain/codes'
 import { idTypes, sexes } from '@/domain/customers/customer'
 import { identityFault, tidied, type Identity } from '@/domain/customers/identity'
 import { dayOf, relations, textOf, type Member } from '@/domain/customers/member'
 import { khTheInfo } from '@/handover'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import type { FamilyPage } from './homeMember'
@@ -50,7 +50,7 @@ export function useMemberForm(page: Page) {
     fault: () => missingAnswer(lines, entry) ?? identityFault(tidied(entry)),
     send() {
       const member = { ...tidied(entry), masterId: id, familyId, ...(isEdit && { id: thenId }) }
-      return $http.post(`${customerSarverIP}/MarketCustomerFamily/${isEdit ? 'update' : 'add'}`, member)
+      return http.post(`${customerServer}/MarketCustomerFamily/${isEdit ? 'update' : 'add'}`, member)
     },
     reloads() {
       const family = offeredBelow<FamilyPage>(page, '/pages/threeP/customer/homeMember')

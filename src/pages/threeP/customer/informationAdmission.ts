@@ -2,12 +2,12 @@ import { computed, reactive, ref } from 'vue'
 import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
 import { removeRecord } from '@/components/records/removeRecord'
-import { customerSarverIP, shareIP } from '@/config'
+import { agencySite, customerServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { reasonOf, RequestFailure, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
-import { uniChooseImage, type Picture } from '@/platform/camera'
+import { takePictures, type Picture } from '@/platform/camera'
 import { customerService } from '@/services'
 
 /** A photo of one of the customer's papers. The service has those with an id. */
@@ -44,7 +44,7 @@ export function usePapers(page: Page) {
   /** What a place holds: what the service has, or nothing. */
   const held = (file?: CustomerFile) => ({
     id: file?.id,
-    photo: file && `${shareIP}/${file.filePath}`,
+    photo: file && `${agencySite}/${file.filePath}`,
     stored: file && true,
     progress: undefined,
   })
@@ -73,7 +73,7 @@ export function usePapers(page: Page) {
       const path = await fitting(picture)
       taken.push(picture.path, path)
       const { data } = await upload<Envelope<string>>(
-        customerSarverIP + service + '/upload',
+        customerServer + service + '/upload',
         { field: 'file', path },
         { customerId, fileType },
       )
@@ -99,7 +99,7 @@ export function usePapers(page: Page) {
   }
 
   const choose = (take: (picture: Picture) => void) =>
-    uniChooseImage({ count: 1, sizeType: ['original'], success: ({ tempFiles }) => take(tempFiles[0]) })
+    takePictures({ count: 1, sizeType: ['original'], success: ({ tempFiles }) => take(tempFiles[0]) })
 
   const choosePaper = (place: Paper) => choose((picture) => fill(place, picture))
 

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { useCustomers, useVisitors } from '@/components/customers/useCustomerLists'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { todayText } from '@/domain/age'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
 export const tabNames = ['手机客户', '微信客户']
@@ -32,7 +32,7 @@ export function useCustomerTab(page: Page) {
 
   async function countBirthdays() {
     const reply = await succeeded(
-      $http.get<Envelope<ListedCustomer[] | null>>(customerSarverIP + '/MarketCustomer/birthdayRemind'),
+      http.get<Envelope<ListedCustomer[] | null>>(customerServer + '/MarketCustomer/birthdayRemind'),
     )
     if (reply) birthdayCount.value = reply.data?.length ?? 0
   }

@@ -2,15 +2,15 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { copyText } from '@/components/copyText'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP, imageSarverIP, prodSarverIP } from '@/config'
+import { agencySite, customerServer, productServer } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
 import type { Code } from '@/domain/codes'
 import { inOrder, missingTypes, type MemberCover } from '@/domain/customers/cover'
 import type { Customer } from '@/domain/customers/customer'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { listInfo } from '@/handover'
-import { $http, formBody, succeeded, type Envelope } from '@/http'
-import { commonGoNav, isOnTop, navigateBack, offeredBelow } from '@/navigator'
+import { formBody, http, succeeded, type Envelope } from '@/http'
+import { isOnTop, navigateBack, navigateTo, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import type { CustomerTab } from './list'
@@ -40,13 +40,13 @@ export const shortcuts = [
 ] as const
 
 const get = <Data>(path: string, query: Record<string, unknown>) =>
-  succeeded($http.get<Envelope<Data>>(customerSarverIP + path, query))
+  succeeded(http.get<Envelope<Data>>(customerServer + path, query))
 
 /** Products of some kinds. */
 const useSuggestions = () =>
   usePagedList<CatalogueProduct, { types: string }, CatalogueProduct[]>(
-    ({ types }) => $http.post(prodSarverIP + '/api/product/productType', { productTypeArry: types }, formBody),
-    { rows: (products) => products.map((product) => completeProduct(product, imageSarverIP)) },
+    ({ types }) => http.post(productServer + '/api/product/productType', { productTypeArry: types }, formBody),
+    { rows: (products) => products.map((product) => completeProduct(product, agencySite)) },
   )
 
 export function useCustomerDetail(page: Page) {
@@ -102,13 +102,13 @@ export function useCustomerDetail(page: Page) {
     if (!isKnown || !isOnTop(page)) return
     const known: Record<string, unknown> = { ...customer.value, id }
     // The page of the customer's visits knows them by what WeChat calls them.
-    const query = keys.map((key) => [key === 'weixinOpenId' ? 'id' : key, known[key] ?? ''])
-    commonGoNav('navigateTo', `/pages/threeP/customer/${route}`, Object.fromEntries(query))
+    const query = keys.map((key) => [key === 'weixinOpenId' ? 'id' : key, String(known[key] ?? '')])
+    navigateTo(`/pages/threeP/customer/${route}`, Object.fromEntries(query))
   }
 
   const openReport = () => {
     const { familyId = '', customerName = '' } = customer.value
-    commonGoNav('navigateTo', '/pages/threeP/customer/homeAnalysis', { customerId: id, familyId, customerName })
+    navigateTo('/pages/threeP/customer/homeAnalysis', { customerId: id, familyId, customerName })
   }
 
   async function remove() {

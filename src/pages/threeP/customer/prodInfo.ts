@@ -1,9 +1,9 @@
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { ListedPolicy } from '@/domain/customers/policy'
-import { $http, formBody } from '@/http'
-import { commonGoNav } from '@/navigator'
+import { formBody, http } from '@/http'
+import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 
@@ -16,12 +16,12 @@ export interface PolicyBook {
 export function usePolicies(page: Page) {
   const { id: customerId = '', customerName = '' } = page.query
   const policies = usePagedList<ListedPolicy>(
-    () => $http.post(customerSarverIP + '/policyInfo/queryAll', { customerId }, formBody),
+    () => http.post(customerServer + '/policyInfo/queryAll', { customerId }, formBody),
     { onlyFirst: true },
   )
   const queryAll = () => policies.start()
 
-  const add = () => commonGoNav('navigateTo', '/pages/threeP/customer/prodInfoAdd', { customerId, customerName })
+  const add = () => navigateTo('/pages/threeP/customer/prodInfoAdd', { customerId, customerName })
 
   const remove = ({ policyNo }: ListedPolicy) =>
     removeRecord(page, {

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { missingAnswer, type Line } from '@/components/rows/line'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { dayOf, textOf } from '@/domain/customers/member'
 import { daysFault, policyOf, type Picked, type PolicyForm, type RiskEntry } from '@/domain/customers/policy'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { navigateTo, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -105,7 +105,7 @@ export function usePolicyForm(page: Page) {
     fault,
     send() {
       const policy = { ...policyOf(entry, risks.value, beneficiaries, ownerId), ...(id && { id }) }
-      return $http.post(`${customerSarverIP}/policyInfo/${id ? 'update' : 'addPolicy'}`, policy)
+      return http.post(`${customerServer}/policyInfo/${id ? 'update' : 'addPolicy'}`, policy)
     },
     reloads: () => [offeredBelow<PolicyBook>(page, '/pages/threeP/customer/prodInfo')?.queryAll],
   })

@@ -1,7 +1,7 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { isOnTop, offeredBelow, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -13,7 +13,7 @@ export function useBinding(page: Page) {
   const { id } = page.query
   /** Found by their own names only: who is still to be bound may have none in WeChat. */
   const customers = usePagedList<ListedCustomer, { customerName: string }>((request) =>
-    $http.get(customerSarverIP + '/MarketCustomer/queryAll', { ...request }),
+    http.get(customerServer + '/MarketCustomer/queryAll', { ...request }),
   )
   const search = (customerName: string) => customers.start({ customerName })
 

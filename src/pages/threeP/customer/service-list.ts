@@ -2,16 +2,16 @@ import { ref, watch } from 'vue'
 import { useNewMark } from '@/components/customers/useNewMark'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Contact } from '@/domain/customers/contact'
 import { newestSeen } from '@/handover'
-import { $http, formBody, type Envelope } from '@/http'
+import { formBody, http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 
-const service = customerSarverIP + '/Communicate'
+const service = customerServer + '/Communicate'
 type Reply = Envelope<{ list?: Contact[]; total?: number }>
 
 /** What the page offers to the form above it. */
@@ -26,13 +26,13 @@ export function useContacts(page: Page) {
   const { marked, look } = useNewMark(newestSeen.plan)
 
   const contacts = usePagedList<Contact>((paging) =>
-    $http.post<Reply>(service + ['/queryAllRecord', '/queryAllPlan'][tab.value], { ...paging, customerId }, formBody),
+    http.post<Reply>(service + ['/queryAllRecord', '/queryAllPlan'][tab.value], { ...paging, customerId }, formBody),
   )
 
   /** Nobody has asked for the mark: without a reply there is none. */
   async function queryOneList() {
     const paging = { page: 1, size: 10, customerId }
-    const result = await $http.post<Reply>(service + '/queryAllPlan', paging, formBody).catch(() => undefined)
+    const result = await http.post<Reply>(service + '/queryAllPlan', paging, formBody).catch(() => undefined)
     if (sameCode(result?.data?.code, 200)) look(result!.data.data?.list?.[0])
   }
 

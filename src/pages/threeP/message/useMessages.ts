@@ -1,7 +1,7 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { Message } from '@/domain/messages'
-import { $http, formBody } from '@/http'
+import { formBody, http } from '@/http'
 
 interface Filter {
   /** Empty: all kinds. */
@@ -11,5 +11,5 @@ interface Filter {
 /** The agent's messages, the newest first. */
 export const useMessages = () =>
   usePagedList<Message, Filter>((request) =>
-    $http.get(customerSarverIP + '/MarketMessageCenter/queryAll', { ...request }, formBody),
+    http.get(customerServer + '/MarketMessageCenter/queryAll', { ...request }, formBody),
   )

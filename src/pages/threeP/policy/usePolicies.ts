@@ -1,13 +1,13 @@
 import { usePagedList, type PagingSettings } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { PolicySummary } from '@/domain/policies'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { navigateTo } from '@/navigator'
 
 /** Life policies that have been issued, with `policyNo` those whose number or persons hold that text. */
 export const usePolicies = (settings?: PagingSettings) =>
   usePagedList<PolicySummary, { policyNo?: string }>(
-    (request) => $http.get(customerSarverIP + '/LifePolicyInfo/queryPolicyAll', { ...request }),
+    (request) => http.get(customerServer + '/LifePolicyInfo/queryPolicyAll', { ...request }),
     settings,
   )
 

@@ -3,7 +3,7 @@ import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import { useEntries } from '@/components/proposals/useEntries'
 import { useProductPicker } from '@/components/proposals/useProductPicker'
 import { useBookSubmission } from '@/components/proposals/useBookSubmission'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import {
   addMember,
   familyPlanFaults,
@@ -15,7 +15,7 @@ import {
   type Member,
   type Relation,
 } from '@/domain/proposals/familyPlan'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -56,8 +56,8 @@ export function useFamilyPlan(page: Page) {
   }
 
   async function loadRelations() {
-    const address = prodSarverIP + '/api/insuranceProspectus/getRelations'
-    const reply = await succeeded($http.post<Envelope<Relation[]>>(address))
+    const address = productServer + '/api/insuranceProspectus/getRelations'
+    const reply = await succeeded(http.post<Envelope<Relation[]>>(address))
     if (reply) plan.relations = reply.data ?? []
   }
 

@@ -1,10 +1,10 @@
 import { usePagedList } from '@/components/usePagedList'
 import { openProposal } from '@/components/proposals/openProposal'
 import { removeRecord } from '@/components/records/removeRecord'
-import { prodSarverIP } from '@/config'
+import { productServer } from '@/config'
 import type { StoredBook } from '@/domain/proposals/history'
 import { oneAtATime } from '@/domain/timing'
-import { $http, formBody, wanted } from '@/http'
+import { formBody, http, wanted } from '@/http'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -15,7 +15,7 @@ const service = '/api/insuranceProspectus'
 export function useHistory(page: Page) {
   const type = page.route.endsWith('listC') ? '3' : page.query.type || '2'
   const books = usePagedList<StoredBook>((request) =>
-    $http.post(prodSarverIP + service + '/getHistoryPlans', { ...request, type }, formBody),
+    http.post(productServer + service + '/getHistoryPlans', { ...request, type }, formBody),
   )
   const once = oneAtATime()
   const ask = (path: string, id: string) => productService(page).form<object>(service + path, { id })

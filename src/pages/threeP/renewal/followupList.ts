@@ -1,10 +1,10 @@
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { fact } from '@/domain/facts/fact'
 import type { FollowUp } from '@/domain/renewals'
-import { DATEYMD1 } from '@/filter'
-import { $http } from '@/http'
+import { withoutTime } from '@/filter'
+import { http } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page, Query } from '@/page'
 import { customerService } from '@/services'
@@ -12,7 +12,7 @@ import { customerService } from '@/services'
 const service = '/LifePolicyRenewalFollowup'
 
 export const followUpFacts = ({ followupDate, followupInfo, policyno }: FollowUp) => [
-  fact('沟通日期', DATEYMD1(followupDate)),
+  fact('沟通日期', withoutTime(followupDate)),
   fact('跟进信息', followupInfo),
   fact('保单号', policyno),
 ]
@@ -26,7 +26,7 @@ export interface FollowUpList {
 export function useFollowUps(page: Page) {
   const { id: renewalid, policyno = '' } = page.query
   const followUps = usePagedList<FollowUp>((request) =>
-    $http.post(customerSarverIP + service + '/queryFollowupAll', { ...request, renewalid }),
+    http.post(customerServer + service + '/queryFollowupAll', { ...request, renewalid }),
   )
 
   const queryList = () => followUps.start()

@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { codeLine, missingAnswer, type Line } from '@/components/rows/line'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import { chosenCode } from '@/domain/codes'
 import { followUpKinds, type FollowUp } from '@/domain/renewals'
-import { DATEYMD1 } from '@/filter'
-import { $http } from '@/http'
+import { withoutTime } from '@/filter'
+import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -30,7 +30,7 @@ const lines: Line<Note>[] = [
 const noteOf = ({ communicatType, policyno, followupDate, followupInfo }: Partial<FollowUp>): Note => ({
   communicatType: chosenCode(followUpKinds, communicatType),
   policyno: policyno ?? '',
-  followupDate: DATEYMD1(followupDate),
+  followupDate: withoutTime(followupDate),
   followupInfo: followupInfo ?? '',
 })
 
@@ -48,10 +48,10 @@ export function useFollowUpForm(page: Page) {
   function send() {
     const spaceless = (text: string) => text.replaceAll(' ', '')
     const note = { ...entry, policyno: spaceless(entry.policyno), followupInfo: spaceless(entry.followupInfo) }
-    const address = customerSarverIP + service
+    const address = customerServer + service
     return id
-      ? $http.post(address + '/update', { ...note, renewalid, id })
-      : $http.post(address + '/add', { ...note, renewalid })
+      ? http.post(address + '/update', { ...note, renewalid, id })
+      : http.post(address + '/add', { ...note, renewalid })
   }
 
   if (id) page.bar.title = '编辑跟进信息'

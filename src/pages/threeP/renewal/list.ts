@@ -1,13 +1,13 @@
 import { usePagedList } from '@/components/usePagedList'
-import { customerSarverIP } from '@/config'
+import { customerServer } from '@/config'
 import type { Renewal } from '@/domain/renewals'
-import { $http, type Envelope } from '@/http'
+import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
 /** The premiums that fall due, whatever has become of them. */
 const requestRenewals = (request: object) =>
-  $http.get<Envelope<{ list?: Renewal[] }>>(customerSarverIP + '/LifePolicyRenewal/queryRenewalAll', {
+  http.get<Envelope<{ list?: Renewal[] }>>(customerServer + '/LifePolicyRenewal/queryRenewalAll', {
     ...request,
     receivableCheckStatus: '',
   })

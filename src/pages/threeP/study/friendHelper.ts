@@ -1,14 +1,14 @@
 import { useTypedList } from '@/components/study/useTypedList'
-import { imageSarverIP, prodSarverIP } from '@/config'
+import { agencySite, productServer } from '@/config'
 import { picturePaths, type Post } from '@/domain/study/post'
-import { $http } from '@/http'
+import { http } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { savePicture } from '@/platform/album'
 
-const service = prodSarverIP + '/api/prodCircleOfFriends'
+const service = productServer + '/api/prodCircleOfFriends'
 
-export const picturesOf = (post: Post) => picturePaths(post).map((path) => imageSarverIP + path)
+export const picturesOf = (post: Post) => picturePaths(post).map((path) => agencySite + path)
 
 /** Whether it could be done; why not is only traced. */
 const isDone = (work: Promise<void>) =>
@@ -25,7 +25,7 @@ async function saveAll(pictures: string[]) {
 }
 
 export function useMoments(page: Page) {
-  const posts = useTypedList<Post>(page, '1', (request) => $http.get(service + '/queryAll', { ...request }), '暂无更多')
+  const posts = useTypedList<Post>(page, '1', (request) => http.get(service + '/queryAll', { ...request }), '暂无更多')
   page.bar.title = '朋友圈助手'
 
   /** Puts a post where the agent needs it to publish it in WeChat: its text on the clipboard, its pictures in the album. */
@@ -35,7 +35,7 @@ export function useMoments(page: Page) {
     const pictures = picturesOf(post)
     const areSaved = await page.during(saveAll(pictures))
     // It only counts.
-    $http.get(`${service}/share?id=${post.id}`).catch(() => {})
+    http.get(`${service}/share?id=${post.id}`).catch(() => {})
 
     if (!isCopied) return toast('文字复制失败，请长按文字复制')
     if (!areSaved) return toast('部分图片保存失败，请检查相册权限')

@@ -1,10 +1,10 @@
 import { watchEffect } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { imageSarverIP, prodSarverIP, shareIP } from '@/config'
+import { agencySite, productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
 import { oneAtATime } from '@/domain/timing'
-import { $http, succeeded, type Envelope } from '@/http'
+import { http, succeeded, type Envelope } from '@/http'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -15,7 +15,7 @@ const service = '/api/prodEssayInfo'
 
 export function useArticle(page: Page) {
   const { id = '' } = page.query
-  const article = usePagedList(() => $http.get<Envelope<ArticleDetail>>(prodSarverIP + service + '/detail', { id }), {
+  const article = usePagedList(() => http.get<Envelope<ArticleDetail>>(productServer + service + '/detail', { id }), {
     rows: (article) => [article],
   })
   const isMarked = () => !sameCode(article.rows[0].isCollect, 0)
@@ -40,15 +40,15 @@ export function useArticle(page: Page) {
 
   /** The customers' pages tell the agent later who has read it: what isn't recorded isn't shared. */
   async function shareFun() {
-    const address = shareIP + '/market/noTokenMarket/trends/add'
-    if (!(await page.during(succeeded($http.post(address, { trendType: '6', flagId: id }))))) return
+    const address = agencySite + '/market/noTokenMarket/trends/add'
+    if (!(await page.during(succeeded(http.post(address, { trendType: '6', flagId: id }))))) return
     const { agentName, agentCode } = userInfo()
     const { title, imageUrl } = article.rows[0]
     await shareLink(page, {
-      href: `${prodSarverIP}/web/prodEssayInfo/insuredShare?id=${id}&agentCode=${agentCode}`,
+      href: `${productServer}/web/prodEssayInfo/insuredShare?id=${id}&agentCode=${agentCode}`,
       title,
       summary: `代理人${agentName}(${agentCode})给您分享文章`,
-      imageUrl: imageUrl && imageSarverIP + imageUrl,
+      imageUrl: imageUrl && agencySite + imageUrl,
     })
   }
 

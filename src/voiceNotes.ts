@@ -15,7 +15,7 @@ function tellFailure() {
  * Voice notes recorded by holding a button, playback, and requests without a sign-in: shared by all who load it, which no
  * page does yet.
  */
-export const retes = {
+export const voiceNotes = {
   /** Where the last finished recording lies. */
   src: '',
   /** How long the running recording has lasted. */
@@ -25,48 +25,48 @@ export const retes = {
   player: undefined as HTMLAudioElement | undefined,
   context: undefined as HTMLMediaElement | undefined,
 
-  audio_management() {
-    retes.recorder = createRecorder({
+  prepare() {
+    voiceNotes.recorder = createRecorder({
       onStop(path) {
-        retes.src = path
-        retes.tip('录音完成！')
+        voiceNotes.src = path
+        voiceNotes.tip('录音完成！')
       },
-      onError: () => retes.tip('录音失败！'),
+      onError: () => voiceNotes.tip('录音失败！'),
     })
-    retes.player = createPlayer(() => retes.tip('播放录音失败！'))
+    voiceNotes.player = createPlayer(() => voiceNotes.tip('播放录音失败！'))
   },
 
   tip(text: string) {
     tell(text, '提示')
   },
 
-  startRecode() {
-    clearInterval(retes.timer)
-    retes.timer = setInterval(() => retes.seconds++, 1000)
-    retes.recorder?.start()
+  start() {
+    clearInterval(voiceNotes.timer)
+    voiceNotes.timer = setInterval(() => voiceNotes.seconds++, 1000)
+    voiceNotes.recorder?.start()
   },
 
-  endRecode() {
-    clearInterval(retes.timer)
-    retes.recorder?.stop()
-    if (retes.seconds === 0) retes.tip('点击无效！请按住说话')
-    retes.seconds = 0
+  end() {
+    clearInterval(voiceNotes.timer)
+    voiceNotes.recorder?.stop()
+    if (voiceNotes.seconds === 0) voiceNotes.tip('点击无效！请按住说话')
+    voiceNotes.seconds = 0
   },
 
-  /** Takes the page's audio element with this id for `bofang` and `zanting`. */
-  audio_ctx(id: string) {
-    retes.context = document.getElementById(id) as HTMLMediaElement
+  /** Takes the page's audio element with this id for `play` and `pause`. */
+  useElement(id: string) {
+    voiceNotes.context = document.getElementById(id) as HTMLMediaElement
   },
 
-  zanting() {
-    retes.context?.pause()
+  pause() {
+    voiceNotes.context?.pause()
   },
 
-  bofang() {
-    retes.context?.play()
+  play() {
+    voiceNotes.context?.play()
   },
 
-  async get_request({ url, data }: PlainRequest) {
+  async get({ url, data }: PlainRequest) {
     const query = new URLSearchParams(data).toString()
     try {
       return parseBody((await exchange(query ? `${url}?${query}` : url)).text)
@@ -77,11 +77,11 @@ export const retes = {
   },
 
   /** Asks for a verification code. */
-  async get_yzm({ url, data }: PlainRequest) {
+  async requestCode({ url, data }: PlainRequest) {
     const headers = { 'Content-type': 'application/json' }
     try {
       const { state } = await exchange(url, { method: 'POST', headers, body: JSON.stringify(data) })
-      console.debug('get_yzm', state)
+      console.debug('requestCode', state)
     } catch {
       tellFailure()
     }
