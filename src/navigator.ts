@@ -174,6 +174,10 @@ export function offeredBelow<T extends object>(page: Page, route: string, levels
   return below?.route === route ? (below.offered as Partial<T>) : undefined
 }
 
+/** What a tab offers, whichever way the agent has come: once opened, it stays. */
+export const offeredByTab = <T extends object>(route: string) =>
+  openTabs.find((tab) => tab.route === route)?.offered as Partial<T> | undefined
+
 /** What all pages further down offer under a name: a car model that is picked for several of them. */
 export const offeredByAll = <T>(page: Page, name: string) =>
   stack.slice(0, stack.indexOf(page)).flatMap(({ offered }) => (name in offered ? [offered[name] as T] : []))

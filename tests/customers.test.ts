@@ -6,6 +6,7 @@ import { durationName, visitLength, visitText } from '@/domain/customers/visits'
 import { listInfo, wxListInfo } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
+import { homePage } from '@/routes'
 import { useCustomerForm } from '@/pages/threeP/customer/addList'
 import { ageColumns, coverColumns, headFigures, useStatistics } from '@/pages/threeP/customer/analysis'
 import { useCustomerTab } from '@/pages/threeP/customer/list'
@@ -171,6 +172,17 @@ describe("a customer's page", () => {
     expect(await isCovered()).toEqual([0, 0, 1, 1])
     application.state = 'paid'
     expect(await isCovered()).toEqual([1, 0, 1, 1])
+  })
+
+  it('takes who is deleted out of the tab, also where another way has led there', async () => {
+    switchTab(route('list'))
+    const { customers } = runPage(useCustomerTab)
+    await vi.waitFor(() => expect(customers.state).toBe('ready'))
+    const [{ id }] = customers.rows
+    switchTab(homePage)
+    navigateTo(`${route('listInfo')}?id=${id}`)
+    await runPage(useCustomerDetail).remove()
+    await vi.waitFor(() => expect(customers.rows.map((customer) => customer.id)).not.toContain(id))
   })
 
   it('says why the family is missing, and loads it when asked again', async () => {

@@ -7,7 +7,7 @@ import type { Member } from '@/domain/customers/member'
 import { orBlank } from '@/filter'
 import { khTheInfo } from '@/handover'
 import { http, type Envelope } from '@/http'
-import { navigateTo, offeredBelow } from '@/navigator'
+import { navigateTo, offeredBelow, offeredByTab } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
@@ -27,7 +27,7 @@ export function useFamily(page: Page) {
   const id = page.query.id ?? ''
   const familyId = orBlank(page.query.familyId ?? '')
   const detail = offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')
-  const customerTab = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)
+  const customerTab = offeredByTab<CustomerTab>('/pages/threeP/customer/list')
 
   const isMain = (member: Member) => sameCode(member.id, id)
   const address = customerServer + service + '/selectFamilyList'

@@ -9,7 +9,7 @@ import { identityFault, tidied, type Identity } from '@/domain/customers/identit
 import { dayOf, relations, textOf, type Member } from '@/domain/customers/member'
 import { khTheInfo } from '@/handover'
 import { http } from '@/http'
-import { offeredBelow } from '@/navigator'
+import { offeredBelow, offeredByTab } from '@/navigator'
 import type { Page } from '@/page'
 import type { FamilyPage } from './homeMember'
 import type { CustomerTab } from './list'
@@ -54,7 +54,7 @@ export function useMemberForm(page: Page) {
     },
     reloads() {
       const family = offeredBelow<FamilyPage>(page, '/pages/threeP/customer/homeMember')
-      const customers = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 3)
+      const customers = offeredByTab<CustomerTab>('/pages/threeP/customer/list')
       return [family?.selectFamilyList, customers?.queryList]
     },
   })

@@ -10,7 +10,7 @@ import type { Customer } from '@/domain/customers/customer'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { listInfo } from '@/handover'
 import { formBody, http, succeeded, type Envelope } from '@/http'
-import { isOnTop, navigateBack, navigateTo, offeredBelow } from '@/navigator'
+import { isOnTop, navigateBack, navigateTo, offeredByTab } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import type { CustomerTab } from './list'
@@ -60,7 +60,7 @@ export function useCustomerDetail(page: Page) {
   /** 0 shows the whole family, 1 its first member. */
   const tab = ref(0)
   const member = computed(() => members.value[tab.value - 1])
-  const customerTab = offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')
+  const customerTab = offeredByTab<CustomerTab>('/pages/threeP/customer/list')
   let latest = 0
   /** What the list showed is not all that the pages above need. */
   let isKnown = false
