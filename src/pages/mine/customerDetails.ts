@@ -49,9 +49,10 @@ export function useClientDetail(page: Page) {
 
   const call = ({ clientPhone = '' }: Client) => dial({ phoneNumber: clientPhone })
 
-  function edit(client: Client) {
-    const values = fields.map((field) => ({ ...field, value: client[field.key] }))
-    customerInfo.write([...values, { key: 'clientName', value: client.clientName }])
+  function edit(shown: Client) {
+    const values = fields.map((field) => ({ ...field, value: shown[field.key] }))
+    // What still waits to be shown anew was changed just now: the form asks for it itself.
+    if (client.state === 'ready') customerInfo.write([...values, { key: 'clientName', value: shown.clientName }])
     navigateTo('/pages/mine/customerEdit?id=' + id)
   }
 
