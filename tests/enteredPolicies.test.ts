@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
 import {
   insurePeriodText,
   makeMain,
@@ -8,13 +9,18 @@ import {
   type RiskEntry,
 } from '@/domain/customers/policy'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { navigateTo, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
+import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
 import { usePolicies } from '@/pages/threeP/customer/prodInfo'
 import { usePolicyForm } from '@/pages/threeP/customer/prodInfoAdd'
+import RiskSheet from '@/pages/threeP/customer/prodInfoAdd/RiskSheet.vue'
 import { useCustomerSearch } from '@/pages/threeP/customer/selectPage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
+
+const openDialog = vi.hoisted(() => vi.fn())
+vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 
 const riskOf = (answers: Partial<RiskEntry> = {}): RiskEntry => ({
   riskName: '重疾险',
@@ -140,4 +146,25 @@ test('a policy is entered with the people who were picked, each where the agent 
     payEndYear: '20',
     payEndYearFlag: '0',
   })
+})
+
+test('back asks before the risks that were typed go with their sheet', async () => {
+  document.body.innerHTML = '<div id="app"></div><div id="view"></div>'
+  navigateTo('/pages/threeP/customer/prodInfoAdd')
+  const app = createApp(() => h(RiskSheet, { modelValue: [riskOf()] }))
+  app.provide(pageKey, topPage.value!).mount('#view')
+  const field = document.querySelector('textarea')!
+  field.focus()
+  field.value = '医疗险'
+  field.dispatchEvent(new Event('input'))
+
+  const layers = []
+  for (const leaves of [false, true]) {
+    openDialog.mockResolvedValueOnce(leaves)
+    pressBack()
+    await settled()
+    layers.push(topPage.value!.layers.length)
+  }
+  expect([openDialog.mock.calls.length, layers]).toEqual([2, [1, 0]])
+  app.unmount()
 })
