@@ -241,12 +241,17 @@ test('the card that leads to the payment can be sent again', async () => {
 
 test('no cover begins before the day on which it is applied for', async () => {
   const { submission } = await filledIn()
-  vi.setSystemTime(Date.now() + 86_400_000)
-  const today = todayText().replace(/-0/g, '-')
+  const passNight = () => vi.setSystemTime(Date.now() + 86_400_000)
+  const moved = () => `保险起期已过，现改为${todayText()}`
+  passNight()
   await submission.submit()
-  expect(told()).toEqual([`保险起期已过，现改为${todayText()}`])
+  expect(told()).toEqual([moved()])
+  // The last question, too, can lie open overnight.
+  openDialog.mockImplementationOnce(async () => (passNight(), true))
   await submission.submit()
-  expect(sentTo('guoren/addPolicy')[0].cvaliDate).toBe(today)
+  expect([told().at(-1), sentTo('guoren/addPolicy')]).toEqual([moved(), []])
+  await submission.submit()
+  expect(sentTo('guoren/addPolicy')[0].cvaliDate).toBe(todayText().replace(/-0/g, '-'))
 })
 
 test('what the insurer refuses can be put right and submitted again', async () => {

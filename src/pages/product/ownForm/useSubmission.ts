@@ -6,6 +6,7 @@ import { refuse } from '@/components/productForms/rows'
 import { useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
+import { todayText } from '@/domain/age'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import {
   premiumUnit,
@@ -88,8 +89,9 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return unread ? { text: unread, at: consentPlace.id } : submissionFault(entered)
   }
 
-  async function submit() {
+  async function submit(): Promise<unknown> {
     const read = premium()
+    const day = todayText()
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     const { form, product } = application.value!
@@ -102,6 +104,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     if (await looksFirst()) return
     if (!(await passesNotice()) || !isOnTop(page)) return
     if (!(await agrees(read))) return
+    // Notice and question can lie open overnight.
+    if (day !== todayText()) return submit()
 
     const asSent = typed()
     const outcome = await send(form, form.body(application.value!))
