@@ -197,15 +197,17 @@ test('without the reply that leads to the payment, the application goes out agai
   expect([sendCard.mock.calls.length, topPage.value!.route]).toEqual([1, minePage])
 })
 
-test('what has changed since it was accepted goes out again only if the agent says so', async () => {
+test('what has changed since it was accepted goes out again only if the agent says so, with its sum read', async () => {
   const form = await filledIn()
   sendCard.mockImplementationOnce(() => navigateTo('/pages/mine/utils'))
   await form.submission.submit()
   navigateBack()
-  await answerApplicant(form, { 手机号码: grandmother.phone })
+  answerApplicant(form, { 身份证号码: grandmother.idNumber })
   openDialog.mockResolvedValueOnce(false)
   await form.submission.submit()
-  expect([told().at(-1), sentTo('guoren/addPolicy').length]).toEqual([expect.stringContaining('已提交过'), 1])
+  const question = { text: expect.stringContaining('已提交过'), about: `投保人${father.name}\n保费140.00元` }
+  expect(openDialog.mock.lastCall).toEqual([expect.objectContaining(question)])
+  expect(sentTo('guoren/addPolicy')).toHaveLength(1)
 })
 
 test('who would leave what only this page can pay is told so, before and after it is accepted', async () => {

@@ -73,9 +73,9 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   /** `read`: the premium that stood there when the agent tapped "提交". */
   async function agrees(read: string) {
     const { form, applicant } = application.value!
-    if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？' })
-    const whom = `投保人${applicant[form.applicant[0].key]}`
-    return (form.unconfirmed && premium() === read) || agreesToSend(page, { about: `${whom}\n保费${premium()}` })
+    const about = `投保人${applicant[form.applicant[0].key]}\n保费${premium()}`
+    if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？', about })
+    return (form.unconfirmed && premium() === read) || agreesToSend(page, { about })
   }
 
   /** Why the application can't go out as it stands. What has passed meanwhile is renewed. */
