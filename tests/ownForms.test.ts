@@ -211,10 +211,12 @@ test('what has changed since it was accepted goes out again only if the agent sa
 })
 
 test('who would leave what only this page can pay is told so, before and after it is accepted', async () => {
-  const { submission } = await filledIn()
+  const form = await filledIn()
   sendCard.mockImplementationOnce(() => navigateTo('/pages/mine/utils'))
-  await submission.submit()
+  await form.submission.submit()
   navigateBack()
+  // Also with something else in the form than what is to be paid.
+  await answerApplicant(form, { 手机号码: grandmother.phone })
   openDialog.mockResolvedValueOnce(false)
   pressBack()
   const unpaid = '投保单已提交，还没有支付。离开后，这份投保单无法支付。'

@@ -46,8 +46,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   /** The insurer has the application as it stands in `kept`: it is still to be paid. */
   let accepted: FormReply | undefined
   askToLeave(page, () => {
-    if (application.value && typed() !== kept) return '离开后，已填写的内容将丢失。'
-    return accepted && unpaid()
+    if (accepted) return unpaid()
+    return application.value && typed() !== kept && '离开后，已填写的内容将丢失。'
   })
 
   const choose = (title: string, names: string[]) => choice.open({ title, names })
