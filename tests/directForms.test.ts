@@ -218,8 +218,11 @@ test('a company insures its staff, each with a plan and an occupation', async ()
   const [{ id }] = demo.applications
   const payment = { route: '/pages/product/paymentTKTX', query: { id, type: '1', premiums: '500.00' } }
   expect(topPage.value).toMatchObject(payment)
-  // Back from the payment, the same application goes on to it: it isn't made a second time.
+  // Back from the payment, the same application goes on to it, whatever was tried meanwhile: it isn't made a second time.
   navigateBack()
+  await answerInsured(form, 1, { 方案: '意外基础方案', 职业: '厨师' })
+  demo.answer('productComputeChange', 'refused')
+  await answerInsured(form, 1, { 方案: '百万医疗方案', 职业: '会计师' })
   await form.submission.submit()
   expect(topPage.value).toMatchObject(payment)
   expect(sentTo('tkGroup/add')).toHaveLength(1)

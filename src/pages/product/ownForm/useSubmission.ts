@@ -16,7 +16,6 @@ import {
   type FormApplication,
 } from '@/domain/productForms/application'
 import { submissionFault, type Fault } from '@/domain/productForms/checks'
-import type { FormReply } from '@/domain/productForms/submission'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale, informUrl } from '@/handover'
 import { isOnTop, navigateTo } from '@/navigator'
@@ -43,10 +42,10 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return JSON.stringify([applicant, insured.map(({ answers }) => answers), others, start])
   }
   let kept: string | undefined
-  /** The insurer has the application as it stands in `kept`: it is still to be paid. */
-  let accepted: FormReply | undefined
+  /** The insurer has the application as it stands in `kept`: this leads to its payment. */
+  let payAccepted: (() => Promise<unknown>) | undefined
   askToLeave(page, () => {
-    if (accepted) return unpaid()
+    if (payAccepted) return unpaid()
     return application.value && typed() !== kept && '离开后，已填写的内容将丢失。'
   })
 
@@ -74,7 +73,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   async function agrees(read: string) {
     const { form, applicant } = application.value!
     const about = `投保人${applicant[form.applicant[0].key]}\n保费${premium()}`
-    if (accepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？', about })
+    if (payAccepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？', about })
     return (form.unconfirmed && premium() === read) || agreesToSend(page, { about })
   }
 
@@ -95,9 +94,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     const { form, product } = application.value!
-    const payFor = (reply: FormReply) =>
-      pay(form.pay, reply, { prodName: product.prodName, total: totalPremium(application.value!) })
-    if (accepted && typed() === kept) return payFor(accepted)
+    if (payAccepted && typed() === kept) return payAccepted()
     const fault = faultOf(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await premiums.settle()) || !isOnTop(page)) return
@@ -108,11 +105,12 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     if (day !== todayText()) return submit()
 
     const asSent = typed()
+    const sum = { prodName: product.prodName, total: totalPremium(application.value!) }
     const outcome = await send(form, form.body(application.value!))
     if (outcome.is === 'accepted') {
       kept = asSent
-      accepted = outcome.reply
-      return payFor(accepted)
+      payAccepted = () => pay(form.pay, outcome.reply, sum)
+      return payAccepted()
     }
     return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
   }
