@@ -27,6 +27,8 @@ interface Change {
   insuredList: unknown
   /** Told when the agent is asked for the last time. */
   about: string
+  /** The agent has agreed: it goes out now. */
+  onSend?: () => void
   [further: string]: unknown
 }
 
@@ -78,7 +80,7 @@ export function useStaffChange<Reply>(
   }
 
   /** Gives the service's answer; nothing when there is none, which the agent has been told. */
-  async function submit({ policy, staff, about, ...change }: Change) {
+  async function submit({ policy, staff, about, onSend, ...change }: Change) {
     if (await looksFirst()) return void navigateTo(`/pages/mine/myOrderDetail_TK?id=${insuredId}`)
     if (!(await agreesToSend(page, { about }))) return
     const body = {
@@ -89,6 +91,7 @@ export function useStaffChange<Reply>(
       premium: total(staff.map(({ premium }) => premium)),
       startDate: policy.startDate,
     }
+    onSend?.()
     try {
       const result = await guard(() => page.during(request(body)))
       if (!result) return

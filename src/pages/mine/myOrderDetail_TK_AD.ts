@@ -173,13 +173,14 @@ export function useStaffAddition(page: Page) {
     const { form } = application.value!
     const policy = group.policy.value!
     const added = joining.value.map(({ premium, priced }) => ({ premium, amount: priced?.mainRisk.amount }))
-    sent = open().map((person) => ({ ...person, answers: { ...person.answers } }))
+    const batch = open().map((person) => ({ ...person, answers: { ...person.answers } }))
     const reply = await change.submit({
       batchFlag: 'A',
       policy,
       staff: [...(policy.insuredList ?? []), ...added],
-      insuredList: form.body({ ...application.value!, insured: sent }).insuredList,
-      about: `新增：${sent.map(({ answers }) => answers.contactName).join('、')}`,
+      insuredList: form.body({ ...application.value!, insured: batch }).insuredList,
+      about: `新增：${batch.map(({ answers }) => answers.contactName).join('、')}`,
+      onSend: () => (sent = batch),
     })
     if (reply?.data) await follow(reply.data)
   }
