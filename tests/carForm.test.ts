@@ -283,10 +283,11 @@ test('the form leads on only when all that it asks is answered', async () => {
   expect(carQuote.form.read()).toMatchObject({ cityCode: '130100', carInfo: { defaultModelName: '帕萨特' } })
 })
 
-test.each(['dataEmit', 'type'])('the quote stays as it was when the agent gives up changing it (%s)', async (way) => {
+const ways = ['dataEmit=1', 'type=1', 'licenseNo=冀A54357']
+test.each(ways)('the quote stays as it was when the agent gives up another one (%s)', async (way) => {
   carQuote.form.write(filledForm())
   carQuote.parkedForm.write(filledForm())
-  const { form, next } = await openForm(`?${way}=1`)
+  const { form, next } = await openForm(`?${way}`)
   form.ownerInfo.mobile = '13911112222'
   await next()
   expect(carQuote.form.read()!.ownerInfo.mobile).toBe('13911112222')
@@ -358,6 +359,15 @@ describe('photos', () => {
     const { name, idType, idCard, mobile } = back.applicantInfo
     expect([name, idType, idCard, mobile]).toEqual([...Object.values(company).toSpliced(1, 0, '30'), '13900005678'])
     expect(back.applicantInfo).not.toHaveProperty('nation')
+  })
+
+  it('change no quote yet to which the agent may go back', async () => {
+    carQuote.form.write(filledForm())
+    const { next, photograph } = await openForm('?licenseNo=冀A54357')
+    await next()
+    navigateBack()
+    photograph(1)
+    expect(carQuote.form.read()).toEqual(filledForm())
   })
 
   it.each([

@@ -44,11 +44,12 @@ export function useVehicleInfo(page: Page) {
     }
   }
 
-  /** The quote of the board from which the agent may have come. */
+  /** The quote of the board to which the agent may go back, also by the page that asks for a plate. */
   const before = carQuote.form.read()
+  /** The next pages may have stored what is given up here. */
+  const restore = () => before && carQuote.form.write(before)
   function leave() {
-    // The next pages may have stored what is given up here.
-    if (before && !licenseNo) carQuote.form.write(before)
+    restore()
     if (licenseNo || type) redirectTo('/pages/shie/index')
     else navigateBack()
   }
@@ -90,6 +91,7 @@ export function useVehicleInfo(page: Page) {
   function photograph(type: number) {
     hideBoard()
     settle()
+    restore()
     carQuote.parkedForm.write(form)
     redirectTo('/pages/shie/discern/discern', { type: String(type), form: writeJson(form) })
   }
