@@ -10,7 +10,7 @@ import type { DirectQuote, Persons } from '@/domain/directCars/quote'
 import { chosenInsurers } from '@/domain/directCars/requests'
 import { canBeUnderwritten } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { usePrices } from '@/pages/index/accurateQuotation'
 import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useInsurers } from '@/pages/index/insuranceCompany'
@@ -446,6 +446,15 @@ describe('underwriting', () => {
     quote.carRiskInfos.policyType = 2
     await next()
     expect(sent('/zhufeng/sendUnderwrite')).toHaveLength(2)
+  })
+
+  it('isn’t left unawares: whoever did would have the same offer underwritten once more', async () => {
+    const { next } = await open('3')
+    openDialog.mockResolvedValueOnce(false)
+    const underwriting = next()
+    pressBack()
+    await underwriting
+    expect([told(), route()]).toEqual([[[undefined, expect.stringContaining('正在核保')]], pay])
   })
 
   it('of insurer 7 begins with the persons as the agent left them, also if they went back or quoted again', async () => {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
-import { underwriterOf } from '@/components/directCars/underwriter'
+import { useUnderwriter } from '@/components/directCars/underwriter'
 import { usePersonEntry, usePersons } from '@/components/directCars/persons/usePersons'
 import type { Line } from '@/components/rows/line'
 import { nameOfCode, sameCode } from '@/domain/codes'
@@ -39,6 +39,7 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
+  const underwriter = useUnderwriter(page)
   const startFault = () => offerFault(quote.carRiskInfos)
   page.offer({ startFault } satisfies UnderwritingPage)
 
@@ -55,7 +56,7 @@ export function useUnderwriting(page: Page) {
     if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
     const asked = JSON.stringify(quote)
-    const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriterOf(page), form.same)
+    const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriter, form.same)
     if (step?.kind === 'pay') passed = { asked, step }
     if (!step || !isOnTop(page)) return
     entry?.keep(true)

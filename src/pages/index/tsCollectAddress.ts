@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
-import { underwriterOf } from '@/components/directCars/underwriter'
+import { useUnderwriter } from '@/components/directCars/underwriter'
 import { textLine, type Line } from '@/components/rows/line'
 import { placesFrom } from '@/components/rows/places'
 import { pathNames, placeValue } from '@/domain/application/values'
@@ -24,6 +24,7 @@ export function usePolicyAddress(page: Page) {
   const { ownerName: name = '', ownerPhone: phone = '' } = quote.carPersonInfo
   const address = reactive<PolicyAddress>({ name, phone, postCode: '', addrCode: '', addrInfo: '' })
 
+  const underwriter = useUnderwriter(page)
   const areas = placesFrom(() => productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))
 
   const lines: Line<PolicyAddress>[] = [
@@ -54,7 +55,7 @@ export function usePolicyAddress(page: Page) {
     const refusal = fault()
     if (refusal) return toast(refusal)
     const sent = { ...quote, addressInfo: { ...address } }
-    const reply = await underwriterOf(page).post<Verdict>('/quote/againSubmitInfo', sent)
+    const reply = await underwriter.post<Verdict>('/quote/againSubmitInfo', sent)
     if (!reply || !isOnTop(page)) return
     directQuote.offer.write(sent)
     await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, quote, reply.data))

@@ -1,6 +1,6 @@
 import { followStep } from '@/components/directCars/followStep'
 import { endAtMine } from '@/components/directCars/payment'
-import { underwriterOf } from '@/components/directCars/underwriter'
+import { useUnderwriter } from '@/components/directCars/underwriter'
 import { tellUploaded, uploadPhoto } from '@/components/directCars/uploadPhoto'
 import { withFitting } from '@/components/photos/sending'
 import { sameCode, type Code } from '@/domain/codes'
@@ -31,6 +31,7 @@ const againQuestion = '确定影像上传完成，并且再次核保？'
 function yanzhao(page: Page): PhotoTask {
   const { quoteId = '', submitFlag } = page.query
   const service = carService(page)
+  const underwriter = useUnderwriter(page)
   const refuse = (reason: string) => page.tell(reason)
   interface Judged {
     undwrtStatusDto?: { underWriteInd: Code; underReason?: string }
@@ -58,7 +59,7 @@ function yanzhao(page: Page): PhotoTask {
     async finish() {
       const isKnown = submitFlag === 'Y'
       const query = { policyId: quoteId, type: isKnown ? 2 : 1 }
-      const reply = await underwriterOf(page).get<Judged>(`/yzChannel/carProposalUndwrt/${quoteId}`, query)
+      const reply = await underwriter.get<Judged>(`/yzChannel/carProposalUndwrt/${quoteId}`, query)
       if (!reply || !isOnTop(page)) return
       if (isKnown) return navigateBack()
       const verdict = wanted(reply, reply.data?.undwrtStatusDto, refuse)
@@ -72,6 +73,7 @@ function yanzhao(page: Page): PhotoTask {
 /** 诚泰: underwrites an offer once it has the photos, and again as often as they change. */
 function chengtai(page: Page): PhotoTask {
   const { quoteId = '', licenseNo = '', insuredName = '', insuredPhone = '' } = page.query
+  const underwriter = useUnderwriter(page)
   return {
     send: ({ code, name }, picture) =>
       uploadPhoto(
@@ -85,7 +87,7 @@ function chengtai(page: Page): PhotoTask {
       ),
     question: againQuestion,
     async finish() {
-      const reply = await underwriterOf(page).post<Verdict>('/chengtai/getCheck', { transId: quoteId })
+      const reply = await underwriter.post<Verdict>('/chengtai/getCheck', { transId: quoteId })
       const paying = { kind: 'link', quoteId, licenseNo, insuredName, insuredPhone } as const
       if (reply) await followStep(page, stepAfter(reply.data, paying))
     },
