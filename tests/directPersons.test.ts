@@ -435,17 +435,20 @@ describe('underwriting', () => {
     expect(new Set(connections.map(String))).toEqual(new Set(['omit,close']))
   })
 
-  it('happens once for an agent who comes back from the payment, unless something has changed', async () => {
-    const { quote, next } = await open('14')
+  it.each([
+    ['14', 'payment', '/zhufeng/sendUnderwrite', pay],
+    ['7', 'photos', '/yzChannel/carProposalSave/', '/pages/mine/yzCar_upLoadFiles'],
+  ])('by insurer %s happens once for who comes back from the %s and changes nothing', async (code, _, path, target) => {
+    const { quote, next } = await open(code)
     await next()
     navigateBack()
     await next()
-    expect([route(), sent('/zhufeng/sendUnderwrite').length]).toEqual([pay, 1])
+    expect([route(), sent(path).length]).toEqual([target, 1])
     expect(directQuote.offer.read()).toBeTruthy()
     navigateBack()
     quote.carRiskInfos.policyType = 2
     await next()
-    expect(sent('/zhufeng/sendUnderwrite')).toHaveLength(2)
+    expect(sent(path)).toHaveLength(2)
   })
 
   it('isn’t left unawares: whoever did would have the same offer underwritten once more', async () => {

@@ -43,7 +43,10 @@ export function useUnderwriting(page: Page) {
   const startFault = () => offerFault(quote.carRiskInfos)
   page.offer({ startFault } satisfies UnderwritingPage)
 
-  /** What is underwritten isn't so again when the agent comes back from its payment and changes nothing. */
+  /**
+   * What is underwritten isn't so again when the agent comes back from its payment and changes nothing. Nor is a proposal
+   * saved again after its photos: it may wait for its payment by then.
+   */
   let passed: { asked: string; step: NextStep } | undefined
 
   async function next() {
@@ -55,9 +58,9 @@ export function useUnderwriting(page: Page) {
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
     if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
-    const asked = JSON.stringify(quote)
+    const asked = JSON.stringify([quote, form.same])
     const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriter, form.same)
-    if (step?.kind === 'pay') passed = { asked, step }
+    if (step && step.kind !== 'tell') passed = { asked, step }
     if (!step || !isOnTop(page)) return
     entry?.keep(true)
     await followStep(page, step)
