@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { formFault, isMobileNumber, isRefusedBy, ofLength } from '@/domain/checks'
 import { carInsurers, ethnicGroups, nameOfCode, positionOfCode, sameCode } from '@/domain/codes'
-import { dayAt, formatTime } from '@/domain/date'
+import { dayAt, formatTime, plainDay, withoutTime } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
 import { throttle } from '@/domain/timing'
 
@@ -92,8 +92,17 @@ describe('dates', () => {
 
   it('takes the date of the phone, not of Greenwich', () => {
     vi.stubEnv('TZ', 'Asia/Shanghai')
-    expect(dayAt(Date.UTC(2024, 1, 29, 16, 30))).toBe('2024-03-01')
+    const time = Date.UTC(2024, 1, 29, 16, 30)
+    expect([time, String(time), '', null].map(dayAt)).toEqual(['2024-03-01', '2024-03-01', '', ''])
     vi.unstubAllEnvs()
+  })
+
+  test.each([
+    ['2024-12-25 09:07:02', '2024-12-25', '2024-12-25'],
+    ['2024/3/5 10:00', '2024/3/5', '2024-03-05'],
+    [null, '', ''],
+  ])('the day of %o is %o, and written as the app does %o', (time, day, plain) => {
+    expect([withoutTime(time), plainDay(time)]).toEqual([day, plain])
   })
 })
 

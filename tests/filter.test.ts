@@ -1,4 +1,4 @@
-import { describe, expect, it, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import * as filter from '@/filter'
 
 describe('lookup filters', () => {
@@ -57,21 +57,6 @@ describe('value filters', () => {
     [null, ''],
   ])('withSeparators of %o is %o', (amount, shown) => {
     expect(filter.withSeparators(amount)).toBe(shown)
-  })
-
-  it('shows dates', () => {
-    expect(filter.withoutTime('2024-03-05 09:07:02')).toBe('2024-03-05')
-    expect(filter.withoutTime('2024/03/05')).toBe('2024/03/05')
-    expect(filter.withoutTime(null)).toBe('')
-
-    const lateEvening = new Date(2024, 2, 5, 23, 59).getTime()
-    expect(filter.dayOfTime(lateEvening)).toBe('2024-03-05')
-    expect(filter.dayOfTime(String(lateEvening))).toBe('2024-03-05')
-    expect(filter.dayOfTime('')).toBe('')
-
-    expect(filter.formatDate('2024/3/5 10:00')).toBe('2024-03-05')
-    expect(filter.formatDate('2024-12-25')).toBe('2024-12-25')
-    expect(filter.formatDate('')).toBeUndefined()
   })
 
   test.each([

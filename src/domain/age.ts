@@ -1,12 +1,9 @@
 // Named in full, because the demo services import this file as well.
-import { dayAt } from './date.ts'
+import { dayAt, plainDay } from './date.ts'
 
-/* All dates are texts "yyyy-mm-dd". Some services part them by "/". */
+/* All dates are texts "yyyy-mm-dd". */
 
 export const todayText = () => dayAt(Date.now())
-
-/** Without the time that some services add. */
-export const plainDay = (date = '') => date.split(' ')[0].replaceAll('/', '-')
 
 /** Whether a day lies outside the limits that a service tells, which may be missing. */
 export const isOutside = (day: string, earliest?: string, latest?: string) =>

@@ -1,3 +1,5 @@
+import type { Code } from './codes'
+
 /** Fills a pattern such as "yyyy-MM-dd HH:mm"; only the first run of each letter counts. */
 export function formatTime(date: Date, pattern: string): string {
   const hours = date.getHours()
@@ -22,10 +24,17 @@ export function formatTime(date: Date, pattern: string): string {
     .replace('A', hours < 12 ? 'AM' : 'PM')
 }
 
-/** The phone's calendar date at that time, as "yyyy-mm-dd". */
-export function dayAt(milliseconds: number): string {
-  return formatTime(new Date(milliseconds), 'yyyy-MM-dd')
-}
+/** The phone's calendar date at a time in milliseconds, as "yyyy-mm-dd"; "" without one. */
+export const dayAt = (time: Code) => (String(time ?? '') ? formatTime(new Date(Number(time)), 'yyyy-MM-dd') : '')
+
+/** The day of a date and time, as it stands there; "" without one. */
+export const withoutTime = (time: Code) => String(time ?? '').split(' ')[0]
+
+/** The day as the app writes it: "2024/3/5 10:00" is "2024-03-05". */
+export const plainDay = (time: Code) =>
+  withoutTime(time)
+    .replaceAll('/', '-')
+    .replace(/\b\d\b/g, '0$&')
 
 /** The midnight with which the day "yyyy-mm-dd" begins on the phone. */
 export function dateOf(day: string) {

@@ -1,4 +1,5 @@
 import { chosenName, namedCodes, sameCode, type Code } from './codes'
+import { withoutTime } from './date'
 import { fact, price, yuan, type FactGroup } from './facts/fact'
 import type { Summary } from './facts/summary'
 import { sumMoney } from './money'
@@ -79,7 +80,7 @@ const idTypes = namedCodes(
     '72 税务登记证 | 73 营业执照 | 98 车牌号 | 99 其他证件',
 )
 
-const day = (caption: string, time: Dated) => fact(caption, time?.split(' ')[0])
+const day = (caption: string, time: Dated) => fact(caption, withoutTime(time))
 
 export const policySummary = ({ policyno, appName, insName, sumprem, insOrgName }: PolicySummary): Summary => ({
   title: appName ?? '',

@@ -1,7 +1,6 @@
 import { clientIdTypes, clientSexes } from '@/domain/client'
 import { carIdTypes, carInsurers, namedCodes, nameOfCode, type Code } from '@/domain/codes'
 import { policyStates, underwritingResults } from '@/domain/directCars/policyList'
-import { dayAt } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Amount } from '@/domain/money'
 
 const offerStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
@@ -30,25 +29,6 @@ export function withSeparators(amount: Amount): string {
   const text = String(amount ?? '')
   if (text === '1') return '投保'
   return text.includes('.') ? text : text.replace(/\B(?=(\d{3})+$)/g, ',')
-}
-
-/** The date of a date and time. */
-export function withoutTime(dateTime: string | null | undefined): string {
-  return (dateTime ?? '').split(' ')[0]
-}
-
-/** The local date of a time in milliseconds. */
-export function dayOfTime(milliseconds: string | number | null | undefined): string {
-  return milliseconds ? dayAt(Number(milliseconds)) : ''
-}
-
-/** "2024/3/5 10:00" as "2024-03-05". */
-export function formatDate(date: string | null | undefined): string | undefined {
-  if (!date) return undefined
-  return withoutTime(date)
-    .split(/[-/]/)
-    .map((part) => part.padStart(2, '0'))
-    .join('-')
 }
 
 /** Hides what is missing, also where a service sends it as the text "null" or "undefined". */

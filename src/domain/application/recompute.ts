@@ -1,4 +1,5 @@
-import { isOutside, plainDay, todayText } from '../age'
+import { isOutside, todayText } from '../age'
+import { plainDay } from '../date'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
 import { correctAmounts } from '../trial/amounts'
@@ -116,7 +117,7 @@ export function takePrice(
   const { computeTip, dialog } = applyReply(product, reply)
   // Who can be insured stays as the form found it, until another day.
   const limits = form.pricedOn === today ? found : product
-  const [minBirthday, maxBirthday] = [limits.minBirthday, limits.maxBirthday].map((day) => plainDay(day))
+  const [minBirthday, maxBirthday] = [limits.minBirthday, limits.maxBirthday].map(plainDay)
   const riskClauses = product.riskClauses?.filter(
     ({ clauseName }, index, all) => all.findIndex((clause) => clause.clauseName === clauseName) === index,
   )

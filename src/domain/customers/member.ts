@@ -1,4 +1,5 @@
 import { nameOfCode, namedCodes, sameCode, type Code } from '../codes'
+import { withoutTime } from '../date'
 import type { Fact } from '../facts/fact'
 import { idTypes, sexes } from './customer'
 import type { Identity } from './identity'
@@ -17,7 +18,7 @@ export const relations = namedCodes('1 孙子孙女 | 2 子女 | 3 配偶 | 4 �
 
 /** What is missing may be sent as the text "null", and a day may have a time behind it. */
 export const textOf = (value: Code) => (value === 'null' ? '' : String(value ?? ''))
-export const dayOf = (value: Code) => textOf(value).split(' ')[0]
+export const dayOf = (value: Code) => withoutTime(textOf(value))
 
 export const isMale = ({ customerSex }: Member) => !sameCode(customerSex, '2')
 

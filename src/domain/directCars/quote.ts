@@ -1,5 +1,6 @@
 // Named in full, because the demo services import this file as well.
 import type { Code } from '../codes.ts'
+import { withoutTime } from '../date.ts'
 import type { Amount } from '../money.ts'
 
 /**
@@ -278,7 +279,7 @@ export const wholeQuote = (served: Partial<DirectQuote> = {}): DirectQuote => ({
 })
 
 const withDay = (car: Partial<Car> = {}) =>
-  car.registerDate ? { ...car, registerDate: car.registerDate.split(' ')[0] } : car
+  car.registerDate ? { ...car, registerDate: withoutTime(car.registerDate) } : car
 
 /** What the look-up has found, to be quoted with the chosen insurer. */
 export function foundQuote(

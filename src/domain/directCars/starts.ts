@@ -1,6 +1,6 @@
 import { addDays, todayText } from '../age'
 import { sameCode } from '../codes'
-import { formatTime } from '../date'
+import { formatTime, withoutTime } from '../date'
 import { found } from './codes'
 import type { Covers, DirectQuote } from './quote'
 
@@ -15,7 +15,7 @@ const parts = [
 
 /** That many days later, at the full hour; "" where the day can't be read. */
 function startAfter(day: string, days: number, hour = '00') {
-  const date = addDays(day.split(' ')[0], days)
+  const date = addDays(withoutTime(day), days)
   return date && `${date} ${hour}:00`
 }
 

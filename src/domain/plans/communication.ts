@@ -1,4 +1,5 @@
 import { typesIn, type Contact } from '../customers/contact'
+import { withoutTime } from '../date'
 import { fact } from '../facts/fact'
 
 /** What an agent has done with a customer, or plans to, as the work plan tells it. */
@@ -7,7 +8,7 @@ export interface Communication extends Partial<Contact> {
 }
 
 /** Its day, "yyyy-mm-dd"; "" without a time. */
-export const dayOf = ({ communicateTime }: Communication) => (communicateTime ?? '').split(' ')[0]
+export const dayOf = ({ communicateTime }: Communication) => withoutTime(communicateTime)
 
 export function communicationFacts(entry: Communication) {
   const { customerName, communicateTime = '', communicateEndTime, communicateType, communicateContent } = entry

@@ -1,4 +1,5 @@
 import { carIdTypes, namedCodes, nameOfCode, sameCode, type Code } from '../codes'
+import { withoutTime } from '../date'
 import { fact, type FactGroup } from '../facts/fact'
 import type { Summary } from '../facts/summary'
 import { educationLevels, health, maritalStatuses, politicalOutlooks, textOf } from './personalCodes'
@@ -43,7 +44,7 @@ export function recordSections(member: MemberRecord): FactGroup[] {
         fact('代理人职级', member.agentLevel),
         fact('联系电话', member.mobileNumber1, 'phone'),
         fact('证件类型', nameOfCode(carIdTypes, Number(member.idType))),
-        fact('出生日期', String(member.birthday ?? '').split(' ')[0]),
+        fact('出生日期', withoutTime(member.birthday as Code)),
         fact('银行', member.bankCode),
         fact('账号', member.bankNo),
         fact('工作性质', member.businessTypes),

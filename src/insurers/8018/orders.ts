@@ -1,4 +1,5 @@
 import { namedCodes } from '@/domain/codes'
+import { withoutTime } from '@/domain/date'
 import {
   askForReceipt,
   cancel,
@@ -40,7 +41,7 @@ export default {
       '100 / 4',
       open('/pages/mine/goZF?productId={productId}&totalPrem={totalPrem}&insuredId={id}'),
       // The insurer debits once more on the day of the application only.
-      ({ makeDate = '' }, today) => makeDate.split(' ')[0] === today,
+      ({ makeDate }, today) => withoutTime(makeDate) === today,
     ],
   ],
 } satisfies InsurerOrders

@@ -4,10 +4,10 @@ import { fill } from '@/domain/application/edit'
 import { fieldOf, type InsureForm, type NoticeAnswer } from '@/domain/application/form'
 import type { ServedItem } from '@/domain/application/items'
 import { insuredIsApplicant } from '@/domain/application/persons'
+import { plainDay } from '@/domain/date'
 import { savedProduct } from '@/domain/facts/risks'
 import type { Product } from '@/domain/trial/product'
 import { takenWaivers } from '@/domain/trial/riders'
-import { formatDate } from '@/filter'
 import { sale } from '@/handover'
 import type { Query } from '@/page'
 
@@ -29,7 +29,7 @@ function newApplication(): Opening | undefined {
   const waivers = takenWaivers(product)
   for (const waiver of waivers) waiver.insured = 0
   return {
-    product: { ...product, birthday: formatDate(product.birthday) },
+    product: { ...product, birthday: plainDay(product.birthday) || undefined },
     insuredId: '',
     droppedWaiver: waivers[0]?.riskId,
   }
