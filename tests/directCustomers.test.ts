@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { addDays, todayText } from '@/domain/age'
+import { addDays, todayText } from '@/domain/date'
 import { carSummary, customerFault, expiryDays } from '@/domain/directCars/customers'
 import { directQuote, webUrl } from '@/handover'
 import { navigateTo, pressBack, topPage } from '@/navigator'

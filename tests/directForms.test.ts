@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
-import { todayText } from '@/domain/age'
 import { namedCodes } from '@/domain/codes'
+import { todayText } from '@/domain/date'
 import { newApplication } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'

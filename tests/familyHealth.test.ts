@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { addDays, todayText } from '@/domain/age'
+import { addDays, todayText } from '@/domain/date'
 import { totalPremium, unpadded } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { addDays, getAge, todayText } from '@/domain/age'
+import { addDays, getAge, todayText } from '@/domain/date'
 import { unpadded } from '@/domain/productForms/application'
 import { submissionFault } from '@/domain/productForms/checks'
 import { chooseAt, chosenOption, parametersOf } from '@/domain/trial/choices'

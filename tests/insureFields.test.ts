@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest'
-import { addYears, daysBetween, getAge } from '@/domain/age'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
 import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
 import { addressTest, formatOf, isRightName } from '@/domain/application/formats'
 import { fillPresets } from '@/domain/application/shown'
 import { hasWrongNumber } from '@/domain/application/textChecks'
+import { addYears, daysBetween, getAge } from '@/domain/date'
 import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { choose, decide, firstAnswers, restoredAnswers } from '@/domain/notice/answering'
 import type { Answers } from '@/domain/notice/answers'
 import { noticeFault } from '@/domain/notice/checks'

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { addDays, todayText } from '@/domain/age'
 import { personsOf } from '@/domain/application/persons'
+import { addDays, todayText } from '@/domain/date'
 import { addEntry, decide, firstAnswers } from '@/domain/notice/answering'
 import type { Answers } from '@/domain/notice/answers'
 import { noticeFault, rowsOf } from '@/domain/notice/checks'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'

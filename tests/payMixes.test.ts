@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { buttonsFor } from '@/domain/orders/buttons'
 import { pause } from '@/domain/timing'
 import { buttonsOf } from '@/insurers/orders'

@@ -1,4 +1,3 @@
-import { addYears, todayText } from '@/domain/age'
 import { chooseOption, fill } from '@/domain/application/edit'
 import { emptyForm, itemsOf } from '@/domain/application/form'
 import { buildForm, control, isKind, type InsureItem, type ServedItem } from '@/domain/application/items'
@@ -6,6 +5,7 @@ import { applicationRecord } from '@/domain/application/record'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import type { Product, TrialReply } from '@/domain/trial/product'
 import { productServer } from '@/config'
+import { addYears, todayText } from '@/domain/date'
 import { sale } from '@/handover'
 import { formBody, http } from '@/http'
 

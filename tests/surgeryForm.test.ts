@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { addDays, addYears, todayText } from '@/domain/age'
+import { addDays, addYears, todayText } from '@/domain/date'
 import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { formBody } from '@/http'
 import { useCustomerCode } from '@/pages/product/ownForm/useCustomerCode'

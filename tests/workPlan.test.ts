@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
+import { todayText } from '@/domain/date'
 import { communicationFacts } from '@/domain/plans/communication'
-import { todayText } from '@/domain/age'
 import { navigateTo, topPage } from '@/navigator'
 import { useWorkPlan } from '@/pages/mine/workPlan'
 import { useCompletion } from '@/pages/mine/workPlanDetail'

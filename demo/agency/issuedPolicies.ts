@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
 import { codeOf } from '../../src/domain/application/values.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { sumMoney } from '../../src/domain/money.ts'
 import { premiumOf, type Application } from '../sale/application/saved.ts'
 import { insurerList, products } from '../sale/catalogue.ts'

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { getAge } from '../../src/domain/age.ts'
+import { getAge } from '../../src/domain/date.ts'
 import { sumMoney, type Amount } from '../../src/domain/money.ts'
 import type { Product, RiskItem } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
 import { followUpKinds } from '../../src/domain/renewals.ts'
 import { nameOfCode } from '../../src/domain/codes.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { insurerOf, policiesOf, policyNumber } from './issuedPolicies.ts'

@@ -1,4 +1,4 @@
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { takeModel } from '../../src/domain/shie/carModel.ts'
 import { emptyQuoteForm, isNewEnergy, type QuoteForm } from '../../src/domain/shie/quoteForm.ts'
 import type { Customer } from '../customers/customers.ts'

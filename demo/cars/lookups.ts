@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { todayText } from '../../src/domain/age.ts'
+import { todayText } from '../../src/domain/date.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'
 import { rowsOf, type Store } from '../store.ts'
 import { challengeTo, sendCode } from './challenge.ts'

@@ -1,4 +1,4 @@
-import { addDays, addYears } from '../../src/domain/age.ts'
+import { addDays, addYears } from '../../src/domain/date.ts'
 import type { QuoteForm } from '../../src/domain/shie/quoteForm.ts'
 import { orderStates, type QuoteRow } from '../../src/domain/shie/quotes.ts'
 import type { PremiumFactor } from '../../src/domain/shie/settings.ts'

@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { Hono } from 'hono'
-import { addDays, todayText } from '../../src/domain/age.ts'
+import { addDays, todayText } from '../../src/domain/date.ts'
 import type { QuoteForm } from '../../src/domain/shie/quoteForm.ts'
 import type { Agent } from '../data.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'

@@ -1,4 +1,4 @@
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { people } from '../people.ts'
 import { isPicture, oneOf } from '../sale/recognition.ts'
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { getAge } from '../../src/domain/age.ts'
 import type { Analysis, Insured } from '../../src/domain/customers/analysis.ts'
+import { getAge } from '../../src/domain/date.ts'
 import { familyOf, relationTo, unknownCustomer, type Customer } from './customers.ts'
 import type { Agent } from '../data.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { addDays, todayText } from '../../src/domain/age.ts'
 import type { Client as ClientRecord } from '../../src/domain/client.ts'
+import { addDays, todayText } from '../../src/domain/date.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { policiesOf } from '../agency/issuedPolicies.ts'
 import { people } from '../people.ts'

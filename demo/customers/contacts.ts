@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { addDays, todayText } from '../../src/domain/age.ts'
 import type { Contact } from '../../src/domain/customers/contact.ts'
+import { addDays, todayText } from '../../src/domain/date.ts'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findRow, newRow, rowsOf, type Row, type Store } from '../store.ts'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { sameCode } from '../../src/domain/codes.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
+import { addDays, getAge, todayText } from '../../src/domain/date.ts'
 import { familyOf, relationTo, unknownCustomer } from './customers.ts'
 import type { Agent } from '../data.ts'
 import { ok, signedIn } from '../http.ts'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { sameCode } from '../../src/domain/codes.ts'
 import { insureTypes, type Customer as CustomerRecord } from '../../src/domain/customers/customer.ts'
+import { addDays, getAge, todayText } from '../../src/domain/date.ts'
 import type { Agent } from '../data.ts'
 import { families, type Relative } from './families.ts'
 import { ok, paged, readJson, refuse, signedIn } from '../http.ts'

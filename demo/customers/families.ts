@@ -1,4 +1,4 @@
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { idNumberOf, people, type Person } from '../people.ts'
 
 /** Somebody of a family. */

@@ -1,6 +1,6 @@
-import { addDays, getAge, todayText } from '../../src/domain/age.ts'
 import { codeOf } from '../../src/domain/application/values.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
+import { addDays, getAge, todayText } from '../../src/domain/date.ts'
 import { isPaid, premiumOf, type Application } from '../sale/application/saved.ts'
 import { products } from '../sale/catalogue.ts'
 import type { Customer } from './customers.ts'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { addDays, addYears, todayText } from '../../src/domain/age.ts'
 import type { Vehicle } from '../../src/domain/customers/vehicle.ts'
+import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import type { CarCustomer } from '../../src/domain/directCars/quote.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from '../data.ts'

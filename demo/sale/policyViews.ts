@@ -1,7 +1,7 @@
 import type { Beneficiary } from '../../src/domain/application/beneficiaries.ts'
 import { nameOf } from '../../src/domain/application/values.ts'
-import { addDays, getAge } from '../../src/domain/age.ts'
 import { nameOfCode, namedCodes, sameCode, type NamedCode } from '../../src/domain/codes.ts'
+import { addDays, getAge } from '../../src/domain/date.ts'
 import { getBirthDay, getSexByID } from '../../src/domain/idNumber.ts'
 import { parseList } from '../../src/domain/json.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import { addDays, todayText } from '../../src/domain/age.ts'
+import { addDays, todayText } from '../../src/domain/date.ts'
 import type { ProblemItem } from '../../src/domain/problemItems.ts'
 import { products } from './catalogue.ts'
 import type { Agent } from '../data.ts'

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
-import { addYears, todayText } from '../../src/domain/age.ts'
 import type { Application } from './application/saved.ts'
+import { addYears, todayText } from '../../src/domain/date.ts'
 import { ok, refuse, signedIn } from '../http.ts'
 import { people } from '../people.ts'
 import { rowsOf, type Store } from '../store.ts'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { getAge } from '../../src/domain/age.ts'
+import { getAge } from '../../src/domain/date.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readJson, signedIn } from '../http.ts'
 import { newRow, type Store } from '../store.ts'

@@ -1,4 +1,4 @@
-import { addDays } from './age'
+import { addDays } from './date'
 
 /* Resident id numbers: region, birthday, serial number and, since they have 18 digits, a check digit. */
 

@@ -1,6 +1,6 @@
 // Named in full, because the demo services import this file as well.
-import { getAge } from './age.ts'
 import type { NamedCode } from './codes.ts'
+import { getAge } from './date.ts'
 
 /** A kind of operation whose accidents can be insured. */
 export interface Surgery extends NamedCode {

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { todayText } from '../../../src/domain/age.ts'
+import { todayText } from '../../../src/domain/date.ts'
 import type { CustomersCar } from '../../../src/domain/directCars/customers.ts'
 import type { CarCustomer, ServedFile } from '../../../src/domain/directCars/quote.ts'
 import type { VehicleRow } from '../../customers/vehicles.ts'

@@ -1,4 +1,4 @@
-import { addDays, todayText } from '../../../src/domain/age.ts'
+import { addDays, todayText } from '../../../src/domain/date.ts'
 import type { DirectQuote } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import type { Customer } from '../../customers/customers.ts'

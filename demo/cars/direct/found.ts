@@ -1,4 +1,4 @@
-import { todayText } from '../../../src/domain/age.ts'
+import { todayText } from '../../../src/domain/date.ts'
 import type { DirectQuote, LegacyCover } from '../../../src/domain/directCars/quote.ts'
 import type { Agent } from '../../data.ts'
 import type { VehicleRow } from '../../customers/vehicles.ts'

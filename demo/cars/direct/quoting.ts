@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { addDays, todayText } from '../../../src/domain/age.ts'
+import { addDays, todayText } from '../../../src/domain/date.ts'
 import type { CheckCodes } from '../../../src/domain/directCars/checkCodes.ts'
 import { wholeQuote, type DirectQuote } from '../../../src/domain/directCars/quote.ts'
 import { ok, readJson, refuse, signedIn } from '../../http.ts'

@@ -1,6 +1,6 @@
-import { addDays, todayText } from '../../../src/domain/age.ts'
 import type { ServedItem } from '../../../src/domain/application/items.ts'
 import { choiceValue, codeOf } from '../../../src/domain/application/values.ts'
+import { addDays, todayText } from '../../../src/domain/date.ts'
 import { sumMoney } from '../../../src/domain/money.ts'
 import { products, type Product } from '../catalogue.ts'
 import type { Agent } from '../../data.ts'

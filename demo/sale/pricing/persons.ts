@@ -1,5 +1,4 @@
-import { getAge } from '../../../src/domain/age.ts'
-import { dayAt } from '../../../src/domain/date.ts'
+import { dayAt, getAge } from '../../../src/domain/date.ts'
 
 export interface Person {
   birthday: string

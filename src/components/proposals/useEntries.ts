@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import type { Bundle } from '@/domain/proposals/entries'
 import {
   dropWaivers,

@@ -1,4 +1,4 @@
-import { addYears, todayText } from '@/domain/age'
+import { addYears, todayText } from '@/domain/date'
 
 /** The days "yyyy-mm-dd" that can be picked. A picker without an answer opens at the likely one, or else at today. */
 export interface Days {

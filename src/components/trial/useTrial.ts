@@ -1,7 +1,7 @@
 import { computed, readonly, shallowRef } from 'vue'
 import { networkTimeout, productServer } from '@/config'
-import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
+import { todayText } from '@/domain/date'
 import { withNulls } from '@/domain/json'
 import { pause } from '@/domain/timing'
 import { readReply } from '@/domain/trial/exchange'

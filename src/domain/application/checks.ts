@@ -1,4 +1,3 @@
-import { getAge } from '../age'
 import { consentFault, consentPlace, type Consent } from './agreements'
 import { beneficiariesFault } from './beneficiaryChecks'
 import { itemsOf, sectionOf, type Fault, type InsureForm, type Storage } from './form'
@@ -7,6 +6,7 @@ import { personalFault } from './personChecks'
 import { riderFault } from './riderChecks'
 import { isShown } from './shown'
 import { textFault } from './textChecks'
+import { getAge } from '../date'
 
 /** What "下一步" looks at. */
 export interface Submission {

@@ -1,5 +1,5 @@
-import { todayText } from '../age'
 import { sameCode } from '../codes'
+import { todayText } from '../date'
 import { insurerRule } from '@/insurers'
 import { ridersOf } from '../trial/panel'
 import { isWaiver } from '../trial/riders'

@@ -1,5 +1,5 @@
-import { addDays, addYears, getAge, todayText } from '../age'
 import { sameCode, type Code } from '../codes'
+import { addDays, addYears, getAge, todayText } from '../date'
 import { insurerRule } from '@/insurers'
 import { beside, fill, subjectOf, type FormStep } from './edit'
 import type { InsureForm } from './form'

@@ -1,4 +1,4 @@
-import { addYears, daysBetween, getAge, todayText } from '../age'
+import { addYears, daysBetween, getAge, todayText } from '../date'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { forLife } from './dates'

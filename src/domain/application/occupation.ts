@@ -1,6 +1,6 @@
 import { insurerRule } from '@/insurers'
 import { insurerForm } from '@/insurers/forms'
-import { todayText } from '../age'
+import { todayText } from '../date'
 import type { OccupationEntry } from '../occupations'
 import { choose, chooseAt } from '../trial/choices'
 import { classesOf } from '../trial/occupation'

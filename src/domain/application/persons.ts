@@ -1,4 +1,4 @@
-import { daysBetween, getAge, todayText } from '../age'
+import { daysBetween, getAge, todayText } from '../date'
 import { coversApplicant, takenWaivers } from '../trial/riders'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'

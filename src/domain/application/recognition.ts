@@ -1,6 +1,6 @@
-import { getAge } from '../age'
 import type { Client } from '../client'
 import { sameCode, type NamedCode } from '../codes'
+import { getAge } from '../date'
 import { validateCardNo } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'

@@ -1,5 +1,4 @@
-import { isOutside, todayText } from '../age'
-import { plainDay } from '../date'
+import { isOutside, plainDay, todayText } from '../date'
 import { productRule } from '../productRules'
 import { insurerRule } from '@/insurers'
 import { correctAmounts } from '../trial/amounts'

@@ -1,5 +1,5 @@
-import { todayText } from '../age'
 import { sameCode, type Code } from '../codes'
+import { todayText } from '../date'
 import { productRule } from '../productRules'
 import { isOthers, personsKey, type SentApplications } from '../submission/sent'
 import type { Product } from '../trial/product'

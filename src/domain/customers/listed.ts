@@ -1,5 +1,5 @@
-import { todayText } from '../age'
 import { dayOf } from './member'
+import { todayText } from '../date'
 
 /** A customer as the lists show them. */
 export interface ListedCustomer {

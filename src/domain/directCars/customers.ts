@@ -1,6 +1,6 @@
-import { addDays } from '@/domain/age'
 import { isMobileNumber } from '@/domain/checks'
 import type { Code } from '@/domain/codes'
+import { addDays } from '@/domain/date'
 import { fact } from '@/domain/facts/fact'
 import type { State, Summary } from '@/domain/facts/summary'
 import type { CarCustomer } from './quote'

@@ -1,6 +1,6 @@
-import { addYears } from '../age'
 import { isMobileNumber } from '../checks'
 import { ethnicGroups, namedCodes } from '../codes'
+import { addYears } from '../date'
 import { fieldOf, idNumber, isEmail, parties } from './personForm'
 import { fieldsOf, personIn, type SamePersons } from './persons'
 import type { DirectQuote, Person, PersonPrefix, Persons } from './quote'

@@ -1,6 +1,5 @@
-import { addDays, todayText } from '../age'
 import { sameCode } from '../codes'
-import { formatTime, withoutTime } from '../date'
+import { addDays, formatTime, todayText, withoutTime } from '../date'
 import { found } from './codes'
 import type { Covers, DirectQuote } from './quote'
 

@@ -1,5 +1,5 @@
 import type { ProductForm } from '@/productForms'
-import { addDays, todayText } from '../age'
+import { addDays, todayText } from '../date'
 import { withNulls } from '../json'
 import { getBirthDay, validateCardNo } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'

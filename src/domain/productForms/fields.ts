@@ -1,8 +1,8 @@
-import { getAge } from '../age'
 import { formatOf } from '../application/formats'
 import { pathNames, type Level } from '../application/values'
 import type { CardReading } from '../application/recognition'
 import type { Code, NamedCode } from '../codes'
+import { getAge } from '../date'
 import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
 import type { Service } from './submission'
 

@@ -1,4 +1,4 @@
-import { addDays, addYears, getAge, todayText } from '../age'
+import { addDays, addYears, getAge, todayText } from '../date'
 
 export type Sex = '男' | '女'
 export const sexes: Sex[] = ['男', '女']

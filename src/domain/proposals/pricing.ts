@@ -1,5 +1,5 @@
-import { isOutside } from '../age'
 import { sameCode } from '../codes'
+import { isOutside } from '../date'
 import { sumMoney } from '../money'
 import { barRiders, choose, parametersOf, paysAtOnce, showChoices } from '../trial/choices'
 import { parameterType, type PricedProduct, type Product, type RiskItem } from '../trial/product'

@@ -1,5 +1,5 @@
-import { addDays } from '../age'
 import type { NamedCode } from '../codes'
+import { addDays } from '../date'
 import type { InsurerConfig } from './settings'
 
 /** Which car orders are listed. Several codes are joined with commas; what is empty leaves every order in. */

@@ -1,5 +1,4 @@
-import { addDays } from '../age'
-import { dayAt } from '../date'
+import { addDays, dayAt } from '../date'
 
 /** When a cover begins: tomorrow, or at once, which is at the next full hour, and from half past on one hour later. */
 export function startText(atOnce: boolean, now = new Date()) {

@@ -1,5 +1,5 @@
-import { getAge } from '../age'
 import { sameCode } from '../codes'
+import { getAge } from '../date'
 import { insurerRule } from '@/insurers'
 import { choose, chooseAt, isOn, parametersOf } from './choices'
 import { isBarred } from './layout'

@@ -2,7 +2,7 @@ import type { Beneficiary } from '@/domain/application/beneficiaries'
 import type { BeneficiaryRule } from '@/domain/application/beneficiaryChecks'
 import type { PersonRule } from '@/domain/application/personChecks'
 import { codeOf, isIn } from '@/domain/application/values'
-import { getAge } from '@/domain/age'
+import { getAge } from '@/domain/date'
 import type { InsurerForm } from '@/insurers/forms'
 
 const personRules: PersonRule[] = [

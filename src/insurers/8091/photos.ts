@@ -1,5 +1,5 @@
-import { getAge } from '@/domain/age'
 import { codeOf, nameOf } from '@/domain/application/values'
+import { getAge } from '@/domain/date'
 import { answerTo, beneficiariesOf, type Answer } from '@/domain/photos/documents'
 import { neededSlots, type PhotoSlot } from '@/domain/photos/slot'
 import type { InsurerPhotos } from '@/insurers/photos'

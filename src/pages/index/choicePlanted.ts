@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { carToCover, useCarToCover, type Part } from '@/components/directCars/useCarToCover'
-import { todayText } from '@/domain/age'
 import { sameCode, type Code } from '@/domain/codes'
+import { todayText } from '@/domain/date'
 import { found } from '@/domain/directCars/codes'
 import { olderSearch } from '@/domain/directCars/models'
 import {

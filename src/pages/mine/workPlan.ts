@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { useDiary, useMonth } from '@/components/plans/useCommunications'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import type { Communication } from '@/domain/plans/communication'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'

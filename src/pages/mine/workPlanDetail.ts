@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { IconName } from '@/components/Icon.vue'
 import { useDiary, useMonth } from '@/components/plans/useCommunications'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import type { Page } from '@/page'
 
 /** How much of one kind of work was done on a day. */

@@ -4,7 +4,7 @@ import { useCardReader } from '@/components/application/useRecognition'
 import { useRegions } from '@/components/application/useRegions'
 import { formLine, type FormHelp } from '@/components/productForms/lines'
 import { usePremiums } from '@/components/productForms/usePremiums'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import {
   isApplicant,
   isAskedOf,

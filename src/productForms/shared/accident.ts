@@ -1,5 +1,5 @@
-import { todayText } from '@/domain/age'
 import { namedCodes } from '@/domain/codes'
+import { todayText } from '@/domain/date'
 import { writeJson } from '@/domain/json'
 import { endOfCover, unpadded, type FormApplication } from '@/domain/productForms/application'
 import { isMissing, type Field } from '@/domain/productForms/fields'

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
 import { carServer } from '@/config'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { expiryDays, expiryRanges, type CustomersCar, type ExpiryFilter } from '@/domain/directCars/customers'
 import { http } from '@/http'
 import { navigateTo } from '@/navigator'

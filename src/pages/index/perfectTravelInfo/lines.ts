@@ -1,9 +1,9 @@
-import { todayText } from '@/domain/age'
 import type { LicenceNeeds } from '@/domain/directCars/licence'
 import { isRequiredOf, licenceFields } from '@/domain/directCars/licence'
 import type { Car } from '@/domain/directCars/quote'
 import { nameOfCode, type Code, type NamedCode } from '@/domain/codes'
 import { textLine, type Line } from '@/components/rows/line'
+import { todayText } from '@/domain/date'
 
 /** What is chosen from each list of codes. */
 export type CarCodes = Partial<Record<keyof Car, readonly NamedCode[]>>

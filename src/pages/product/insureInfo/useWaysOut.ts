@@ -1,6 +1,5 @@
 import { nextTick, toRaw } from 'vue'
 import { leadTo } from '@/components/leadTo'
-import { todayText } from '@/domain/age'
 import { sameCode } from '@/domain/codes'
 import type { Consent } from '@/domain/application/agreements'
 import { submissionFault } from '@/domain/application/checks'
@@ -17,6 +16,7 @@ import {
   pageAfterForm,
 } from '@/domain/application/record'
 import { renewDay } from '@/domain/application/shown'
+import { todayText } from '@/domain/date'
 import { personsKey, savedPersonsKey } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'

@@ -6,7 +6,7 @@ import { refuse } from '@/components/productForms/rows'
 import { useFormSending } from '@/components/productForms/useFormSending'
 import type { usePremiums } from '@/components/productForms/usePremiums'
 import { askToLeave } from '@/components/underWay'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import {
   premiumUnit,

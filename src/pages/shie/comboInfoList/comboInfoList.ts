@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { todayText } from '@/domain/age'
+import { todayText } from '@/domain/date'
 import { takesCar } from '@/domain/shie/packages'
 import { applicantOf, emptyQuoteForm } from '@/domain/shie/quoteForm'
 import type { ChosenPackage, Package } from '@/domain/shie/quotes'

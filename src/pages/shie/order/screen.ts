@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
-import { todayText } from '@/domain/age'
 import type { NamedCode } from '@/domain/codes'
+import { todayText } from '@/domain/date'
 import { insurersOf, periods } from '@/domain/shie/orderFilter'
 import { orderStates } from '@/domain/shie/quotes'
 import { carSettings } from '@/handover'

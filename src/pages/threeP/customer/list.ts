@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { useCustomers, useVisitors } from '@/components/customers/useCustomerLists'
 import { customerServer } from '@/config'
-import { todayText } from '@/domain/age'
 import type { ListedCustomer } from '@/domain/customers/listed'
+import { todayText } from '@/domain/date'
 import { http, succeeded, type Envelope } from '@/http'
 import type { Page } from '@/page'
 
