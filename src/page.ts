@@ -76,7 +76,7 @@ function step<Args extends unknown[] = [], Result = unknown>() {
 let opened = 0
 
 export function createPage(route: string, row: PageRow, query: Query) {
-  const overlay = reactive({ oneloads: false, onePage: false })
+  const overlay = reactive({ shown: false, seeThrough: false })
   const questions = shallowReactive<Asked[]>([])
   let loaded = false
   let visible = false
@@ -131,11 +131,11 @@ export function createPage(route: string, row: PageRow, query: Query) {
     tell: (text: string, title?: string) => tell(text, title, questions),
 
     /** Lays the loading overlay over the page. */
-    cover: () => void (overlay.oneloads = true),
+    cover: () => void (overlay.shown = true),
 
     uncover() {
-      overlay.oneloads = false
-      overlay.onePage = true
+      overlay.shown = false
+      overlay.seeThrough = true
     },
 
     /** After a fault that nobody foresaw. What still covers the page by `during` uncovers it by itself. */
@@ -160,20 +160,20 @@ export function createPage(route: string, row: PageRow, query: Query) {
     /** It is drawn. */
     ready() {
       page.onReady.run()
-      overlay.onePage ||= !overlay.oneloads
+      overlay.seeThrough ||= !overlay.shown
     },
     show() {
       visible = true
       prompts.questions = questions
       if (!loaded) return
-      if (seen) overlay.oneloads = false
+      if (seen) overlay.shown = false
       seen = true
       page.onShow.run()
     },
     hide() {
       visible = false
       seen = true
-      overlay.oneloads = false
+      overlay.shown = false
       if (loaded) page.onHide.run()
     },
     close() {

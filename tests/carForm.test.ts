@@ -36,7 +36,7 @@ beforeEach(async () => {
 afterEach(() => vi.unstubAllGlobals())
 
 async function settled() {
-  await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+  await vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
 }
 
 async function openForm(query: string, values?: Record<string, string>) {

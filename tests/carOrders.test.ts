@@ -180,7 +180,7 @@ describe('what an agent earns with a quote', () => {
   async function reckon(change: Partial<QuotedOrder> = {}) {
     navigateTo('/pages/shie/setcost/setcost', { insureList: JSON.stringify({ ...order, ...change }) })
     const page = runPage(useCommission)
-    await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+    await vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
     return page
   }
 

@@ -42,7 +42,7 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
 
 /** The first quote with that status, as the page before leaves it. */
 function leaveOrder(status: number) {

@@ -122,7 +122,7 @@ describe('opening', () => {
     const { state, load } = await open({ id: 'gone' })
     expect([state.value, prompts.toast, trials.length]).toEqual(['refused', '已下架', 0])
     await passed(500)
-    expect(topPage.value!.overlay.oneloads).toBe(false)
+    expect(topPage.value!.overlay.shown).toBe(false)
 
     record = { prodName: '金生' }
     load()

@@ -121,7 +121,7 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   openDialog.mockResolvedValueOnce(true)
   demo.answer('SecurityPlan/detail', 'refused', 1)
   await addHAList()
-  expect(topPage.value!.overlay.oneloads).toBe(true)
+  expect(topPage.value!.overlay.shown).toBe(true)
   await settled()
   expect([topPage.value!.route, missed.value]).toEqual(['/pages/threeP/customer/homeAnalysis', true])
   load()

@@ -14,7 +14,7 @@ beforeEach(() => {
   topPage.value!.cover()
   showWaiting('提交中')
 })
-const state = () => [prompts.toast, prompts.waiting, topPage.value!.overlay.oneloads]
+const state = () => [prompts.toast, prompts.waiting, topPage.value!.overlay.shown]
 const fault = new TypeError("Cannot read properties of null (reading 'list')")
 const report = (error?: unknown) => dispatchEvent(new ErrorEvent('error', { error }))
 const reject = (reason: unknown) => dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }))

@@ -85,7 +85,7 @@ describe('a new application', () => {
   test('shows nothing without a product, and can be left', () => {
     navigateTo(generalForm)
     const { form } = runPage((page) => useInsureInfo(page, shallowRef(null)))
-    expect([form.insureItemList, topPage.value!.overlay.oneloads]).toEqual([[], false])
+    expect([form.insureItemList, topPage.value!.overlay.shown]).toEqual([[], false])
   })
 
   test.each([

@@ -5,7 +5,7 @@ import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import type { Page } from '@/page'
 import { hideWaiting, showWaiting } from '@/prompts'
 
-const free = { oneloads: false, onePage: true }
+const free = { shown: false, seeThrough: true }
 
 function open(route: string): Page {
   navigateTo(route)
@@ -24,11 +24,11 @@ afterEach(() => vi.useRealTimers())
 test('a page is white until its first wait is over, and shows at once what came; later waits let it show through', async () => {
   const page = open('/pages/product/detail')
   wait(page, 100)
-  expect(page.overlay).toEqual({ oneloads: true, onePage: false })
+  expect(page.overlay).toEqual({ shown: true, seeThrough: false })
   await vi.advanceTimersByTimeAsync(100)
   expect(page.overlay).toEqual(free)
   wait(page, 100)
-  expect(page.overlay).toEqual({ oneloads: true, onePage: true })
+  expect(page.overlay).toEqual({ shown: true, seeThrough: true })
 })
 
 test('a page that opens without a wait shows through all of them', () => {
@@ -36,7 +36,7 @@ test('a page that opens without a wait shows through all of them', () => {
   page.ready()
   expect(page.overlay).toEqual(free)
   wait(page, 100)
-  expect(page.overlay).toEqual({ oneloads: true, onePage: true })
+  expect(page.overlay).toEqual({ shown: true, seeThrough: true })
 })
 
 test('coming back to a page whose wait still runs uncovers it', () => {
@@ -45,7 +45,7 @@ test('coming back to a page whose wait still runs uncovers it', () => {
   navigateTo('/pages/product/detail')
   page.cover()
   navigateBack()
-  expect(page.overlay.oneloads).toBe(false)
+  expect(page.overlay.shown).toBe(false)
 })
 
 test('a page that was hidden before its code had come is not left covered', async () => {
@@ -56,7 +56,7 @@ test('a page that was hidden before its code had come is not left covered', asyn
   wait(page, 100)
   page.show()
   await vi.advanceTimersByTimeAsync(100)
-  expect(page.overlay.oneloads).toBe(false)
+  expect(page.overlay.shown).toBe(false)
 })
 
 test('a page stays covered from the first of its works to the last', async () => {
@@ -64,9 +64,9 @@ test('a page stays covered from the first of its works to the last', async () =>
   wait(page, 100)
   wait(page, 900)
   await vi.advanceTimersByTimeAsync(899)
-  expect(page.overlay.oneloads).toBe(true)
+  expect(page.overlay.shown).toBe(true)
   await vi.advanceTimersByTimeAsync(1)
-  expect(page.overlay.oneloads).toBe(false)
+  expect(page.overlay.shown).toBe(false)
 })
 
 test('a waiting notice that is soon over still takes the second of two taps: a list may have moved up below it', async () => {

@@ -310,7 +310,7 @@ describe('a picture', () => {
     choosePicture(content, reply)
     readCard(0)
     await vi.waitFor(() => expect(prompts.toast).toBe(text))
-    await vi.waitFor(() => expect(topPage.value!.overlay.oneloads).toBe(false))
+    await vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
     expect([find('appntName').subValue, filled.mock.calls]).toEqual(['', []])
   })
 })

@@ -84,7 +84,7 @@ export function useSubmittedPhotos(page: Page) {
   page.onBarButton(() => {
     if (upload.sending.value) return toast('照片正在上传，请稍后再分享')
     // The bar isn't covered while a card is read.
-    if (!page.overlay.oneloads) shareOnce()
+    if (!page.overlay.shown) shareOnce()
   })
 
   return { upload: { ...upload, next: once(upload.next) }, guided }
