@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
-import { formFault, isMobileNumber, isRefusedBy, ofLength } from '@/domain/checks'
+import { formFault, isMobileNumber, ofLength } from '@/domain/checks'
 import { carInsurers, ethnicGroups, nameOfCode, positionOfCode, sameCode } from '@/domain/codes'
 import { dayAt, formatTime, plainDay, withoutTime } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
+import { refuses, type InsurerConfig } from '@/domain/shie/settings'
 import { throttle } from '@/domain/timing'
 
 describe('codes', () => {
@@ -156,11 +157,11 @@ describe('checks', () => {
     ['only a second entry fits', [{ key: 'score', value: 4 }], false],
   ])('a car is refused by its insurer: %s', (_, rules, refused) => {
     const car = [
-      { extKey: 'score', extValue: '3' },
-      { extKey: 'score', extValue: '4' },
-      { extKey: 'use', extValue: 'A' },
+      { extKey: 'score', extName: '评分', extValue: '3' },
+      { extKey: 'score', extName: '评分', extValue: '4' },
+      { extKey: 'use', extName: '用途', extValue: 'A' },
     ]
-    expect(isRefusedBy(rules, car)).toBe(refused)
+    expect(refuses({ underWritingLimitRules: rules } as InsurerConfig, car)).toBe(refused)
   })
 })
 

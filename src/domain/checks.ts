@@ -1,5 +1,3 @@
-import { sameCode, type Code } from './codes'
-
 /** What a field of a form has to be, and what is said when it isn't. */
 export interface Rule {
   field: string
@@ -18,14 +16,3 @@ export const formFault = (values: Record<string, string | undefined>, rules: rea
 export function isMobileNumber(phone: string): boolean {
   return /^1[3-9]\d{9}$/.test(phone)
 }
-
-/** Whether the insurer won't take a car: all its rules for that hold. */
-export const isRefusedBy = (
-  rules: readonly { key: string; value: Code }[] = [],
-  extList: readonly { extKey: string; extValue: Code }[],
-) =>
-  rules.length > 0 &&
-  rules.every(({ key, value }) => {
-    const factor = extList.find(({ extKey }) => extKey === key)
-    return factor && sameCode(factor.extValue, value)
-  })

@@ -1,4 +1,3 @@
-import { isRefusedBy } from '../checks'
 import { sameCode, type Code, type NamedCode } from '../codes'
 
 /* What the car platform tells at sign-in: whom it quotes with, for what covers, and its dictionary. */
@@ -22,7 +21,7 @@ export interface InsurerConfig {
   /** Missing where there is only the usual one. */
   accountInfoList?: SalesAccount[] | null
   /** Cars that meet all of them are refused. */
-  underWritingLimitRules: { key: string; value: Code }[]
+  underWritingLimitRules?: { key: string; value: Code }[]
 }
 
 export interface CoverKind {
@@ -103,8 +102,12 @@ export interface PremiumFactor {
   extValue: string
 }
 
-export const refuses = ({ underWritingLimitRules }: InsurerConfig, factors: PremiumFactor[]) =>
-  isRefusedBy(underWritingLimitRules, factors)
+export const refuses = ({ underWritingLimitRules: rules = [] }: InsurerConfig, factors: PremiumFactor[]) =>
+  rules.length > 0 &&
+  rules.every(({ key, value }) => {
+    const factor = factors.find(({ extKey }) => extKey === key)
+    return factor && sameCode(factor.extValue, value)
+  })
 
 /** The cities in which insurers quote, each by its first insurer. */
 export const citiesOf = (configs: InsurerConfig[]) =>
