@@ -17,7 +17,7 @@ import type { QuoteRow } from '@/domain/shie/quotes'
 import { applyReply, firstRequest } from '@/domain/trial/exchange'
 import { handedOver } from '@/domain/trial/handoff'
 import type { Product, TrialReply } from '@/domain/trial/product'
-import { beginSale, carQuote, directQuote, informUrl, rrUrl, webInfo, webUrl } from '@/handover'
+import { beginSale, carQuote, directQuote, informUrl, receiptUrl, webInfo, webUrl } from '@/handover'
 import { formBody, http, type Envelope } from '@/http'
 import { insurerOfPage } from '@/insurers/payments'
 import { navigateTo, switchTab, topPage } from '@/navigator'
@@ -164,5 +164,5 @@ async function leaveSale(saved: SavedApplication) {
   informUrl.write(product.outerLink ?? '')
   sale.signUrlAX.write(sale.appntUrlAX.read())
   sale.signUrl.write((await requestAddress(id)).data ?? '')
-  rrUrl.write(withToken(await post<string>('/api/insured/receipt', { insuredId: id }, formBody)))
+  receiptUrl.write(withToken(await post<string>('/api/insured/receipt', { insuredId: id }, formBody)))
 }

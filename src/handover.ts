@@ -219,21 +219,21 @@ export const openStaffChanges = record<string[]>('openStaffChanges')
 export const selfFlags = record<Record<string, string>>('xintaiSelfFlags')
 
 /** Where the customer confirms that the policy has come. */
-export const rrUrl = text('rrUrl')
+export const receiptUrl = text('rrUrl')
 
 /** The family member whose form opens. */
-export const khTheInfo = record<Member>('qvm-khTheInfo')
+export const memberToOpen = record<Member>('qvm-khTheInfo')
 
 /** The customer whose page opens, as the list showed them, and the WeChat visitor whose page does. */
-export const listInfo = record<ListedCustomer>('qvm-listInfo')
-export const wxListInfo = record<Visitor>('qvm-wxListInfo')
+export const customerToOpen = record<ListedCustomer>('qvm-listInfo')
+export const visitorToOpen = record<Visitor>('qvm-wxListInfo')
 /** What the agent had shared, whose visitors are shown. */
-export const dynamicInfos = record<SharedItem>('dynamicInfos')
+export const itemToOpen = record<SharedItem>('dynamicInfos')
 
 /** With what the lists of expiring cars and of plans began when they were seen last. */
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
 /** The client whose form opens, value by value. */
-export const customerInfo = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
+export const clientToOpen = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
 
 /** What the car platform told at sign-in. */
 export const carSettings = {

@@ -3,7 +3,7 @@ import { missingTypes } from '@/domain/customers/cover'
 import { birthdayNote } from '@/domain/customers/listed'
 import { profileFault, profileOf } from '@/domain/customers/profile'
 import { durationName, visitLength, visitText } from '@/domain/customers/visits'
-import { listInfo, wxListInfo } from '@/handover'
+import { customerToOpen, visitorToOpen } from '@/handover'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage } from '@/routes'
@@ -62,7 +62,7 @@ describe('the search', () => {
     const { customers, chooseCustomer } = await search('?tabNum=0&topFun=topFun', '王秀兰')
     chooseCustomer(customers.rows[0])
     expect(topFun).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ customerName: '王秀兰' }))
-    expect([where(), listInfo.read()]).toEqual(['prodInfoAdd', undefined])
+    expect([where(), customerToOpen.read()]).toEqual(['prodInfoAdd', undefined])
   })
 
   it('opens a stranger as a visitor, and a bound visitor as the customer who they are', async () => {
@@ -73,7 +73,7 @@ describe('the search', () => {
     expect([where(), topPage.value!.query.id]).toEqual(['listInfo', bound.customerId])
     navigateBack()
     chooseVisitor(stranger)
-    expect([where(), wxListInfo.read()]).toEqual(['wxListInfo', stranger])
+    expect([where(), visitorToOpen.read()]).toEqual(['wxListInfo', stranger])
   })
 })
 
@@ -220,7 +220,7 @@ describe('WeChat visitors', () => {
     const { visitors, chooseTab } = runPage(useCustomerTab)
     await chooseTab(1)
     const stranger = visitors.rows.findLast(({ customerId }) => !customerId)!
-    wxListInfo.write(stranger)
+    visitorToOpen.write(stranger)
     navigateTo(route('wxListInfo'))
     const { visitor, bind } = runPage(useVisitor)
     bind()
@@ -242,7 +242,7 @@ describe('WeChat visitors', () => {
     await chooseTab(1)
     const bound = visitors.rows.find(({ customerId }) => customerId)!
     // Somebody else's page was left before it was drawn.
-    listInfo.write({ id: 'another', customerName: '王秀兰' })
+    customerToOpen.write({ id: 'another', customerName: '王秀兰' })
     navigateTo(`${route('listInfo')}?id=${bound.customerId}`)
     const { customer, remove } = runPage(useCustomerDetail)
     expect(customer.value).toEqual({})

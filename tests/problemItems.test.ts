@@ -3,7 +3,7 @@ import { createApp, h } from 'vue'
 import ProblemItemList from '@/components/problemItems/ProblemItemList.vue'
 import { openDialog } from '@/frame/dialog'
 import { itemSummary, type ProblemItem } from '@/domain/problemItems'
-import { rrUrl, webUrl } from '@/handover'
+import { receiptUrl, webUrl } from '@/handover'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
@@ -177,11 +177,11 @@ describe('a receipt', () => {
 
   async function openReceipt(link: string) {
     vi.useFakeTimers()
-    rrUrl.write(link)
+    receiptUrl.write(link)
     reLaunch('/pages/mine/returnReceipt')
     const container = runPage(useContainer)
     await vi.advanceTimersByTimeAsync(200)
-    expect([container.web.opened, rrUrl.read()]).toEqual([link, ''])
+    expect([container.web.opened, receiptUrl.read()]).toEqual([link, ''])
     topPage.value!.onBarButton.run(1, 'share')
     await vi.advanceTimersByTimeAsync(100)
   }

@@ -1,7 +1,7 @@
 import { usePagedList, type PagingSettings } from '@/components/usePagedList'
 import { customerServer } from '@/config'
 import type { ListedCustomer, Visitor } from '@/domain/customers/listed'
-import { listInfo, wxListInfo } from '@/handover'
+import { customerToOpen, visitorToOpen } from '@/handover'
 import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 
@@ -22,13 +22,13 @@ const customerPage = '/pages/threeP/customer/listInfo'
 
 /** Opens a customer's page, above the current one or in its place. */
 export function openCustomer(customer: ListedCustomer, go = navigateTo) {
-  listInfo.write(customer)
+  customerToOpen.write(customer)
   go(`${customerPage}?id=${customer.id}`)
 }
 
 /** A visitor who is a customer has no other page than the customer's. */
 export function openVisitor(visitor: Visitor, go = navigateTo) {
   if (visitor.customerId) return go(`${customerPage}?id=${visitor.customerId}`)
-  wxListInfo.write(visitor)
+  visitorToOpen.write(visitor)
   go('/pages/threeP/customer/wxListInfo')
 }

@@ -1,5 +1,5 @@
 import { agencyOrigin } from '@/config'
-import { rrUrl } from '@/handover'
+import { receiptUrl } from '@/handover'
 import { reLaunch } from '@/navigator'
 import { withToken } from '@/session'
 import { shareLink } from '@/sharing'
@@ -16,7 +16,7 @@ export const receipt: StepWork<'receipt'> = async ({ agrees, fetchFrom }, order,
   if (!(await agrees(question, order))) return
   const address = await fetchFrom<string>({ method: 'post', path: '/api/insured/receipt' }, order)
   if (!address) return
-  rrUrl.write(withToken(address))
+  receiptUrl.write(withToken(address))
   reLaunch(step.page ?? '/pages/mine/returnReceipt')
 }
 

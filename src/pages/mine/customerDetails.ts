@@ -4,7 +4,7 @@ import type { Client } from '@/domain/client'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { clientGenderName, clientIdTypeName } from '@/filter'
-import { customerInfo } from '@/handover'
+import { clientToOpen } from '@/handover'
 import { formBody, http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -52,7 +52,7 @@ export function useClientDetail(page: Page) {
   function edit(shown: Client) {
     const values = fields.map((field) => ({ ...field, value: shown[field.key] }))
     // What still waits to be shown anew was changed just now: the form asks for it itself.
-    if (client.state === 'ready') customerInfo.write([...values, { key: 'clientName', value: shown.clientName }])
+    if (client.state === 'ready') clientToOpen.write([...values, { key: 'clientName', value: shown.clientName }])
     navigateTo('/pages/mine/customerEdit?id=' + id)
   }
 

@@ -8,7 +8,7 @@ import { filledByIdCard } from '@/domain/application/items'
 import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
 import { chosenCode } from '@/domain/codes'
 import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
-import { customerInfo } from '@/handover'
+import { clientToOpen } from '@/handover'
 import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
 import type { ClientList } from '@/pages/customer_list/index/useClientBook'
@@ -95,8 +95,8 @@ function fill(form: ClientForm, client: Partial<Client>) {
 export function useClientForm(page: Page) {
   const { id } = page.query
   const entry = reactive({ ...blank })
-  const handedOver = id ? customerInfo.read() : undefined
-  customerInfo.remove()
+  const handedOver = id ? clientToOpen.read() : undefined
+  clientToOpen.remove()
   if (handedOver) fill(entry, Object.fromEntries(handedOver.map(({ key, value }) => [key, value])))
 
   watch(

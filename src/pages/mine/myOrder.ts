@@ -5,7 +5,7 @@ import { productServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
 import { namedStates, stateFrom, type Summary } from '@/domain/facts/summary'
-import { rrUrl } from '@/handover'
+import { receiptUrl } from '@/handover'
 import { formBody, http } from '@/http'
 import { isOnTop, navigateTo, reLaunch } from '@/navigator'
 import { toast } from '@/prompts'
@@ -70,7 +70,7 @@ export function useOlderOrders(page: Page) {
     const reply = await productService(page).form<string | null>('/api/insured/receipt', { insuredId })
     if (!reply || !isOnTop(page)) return
     if (!reply.data) return toast('没有取到回执页面，请稍后再试')
-    rrUrl.write(withToken(reply.data))
+    receiptUrl.write(withToken(reply.data))
     reLaunch('/pages/mine/returnReceipt')
   }
 

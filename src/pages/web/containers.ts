@@ -1,6 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { applicationPage, generalForm } from '@/domain/trial/handoff'
-import { directQuote, informUrl, rrUrl, sale, webInfo, webUrl } from '@/handover'
+import { directQuote, informUrl, receiptUrl, sale, webInfo, webUrl } from '@/handover'
 import type { BarButton, Query } from '@/page'
 import {
   askToClose,
@@ -130,11 +130,11 @@ export const containers: Record<string, Container> = {
     givesWay: true,
   },
   '/pages/mine/returnReceipt': {
-    address: rrUrl.take,
+    address: receiptUrl.take,
     buttons: { back: closeToMine, share: shareReceiptPage },
   },
   '/pages/mine/returnReceiptWithoutShare': {
-    address: rrUrl.take,
+    address: receiptUrl.take,
     buttons: { back: closeToMine },
   },
 }

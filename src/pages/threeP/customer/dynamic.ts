@@ -1,7 +1,7 @@
 import { usePagedList } from '@/components/usePagedList'
 import { customerServer } from '@/config'
 import type { SharedItem } from '@/domain/customers/visits'
-import { dynamicInfos } from '@/handover'
+import { itemToOpen } from '@/handover'
 import { http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -15,7 +15,7 @@ export function useActivity(page: Page) {
   )
 
   function open(item: SharedItem) {
-    dynamicInfos.write(item)
+    itemToOpen.write(item)
     navigateTo('/pages/threeP/customer/dynamicInfo')
   }
 

@@ -9,7 +9,7 @@ import {
   type ItemVisitor,
   type SharedItem,
 } from '@/domain/customers/visits'
-import { dynamicInfos } from '@/handover'
+import { itemToOpen } from '@/handover'
 import { wanted } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -17,7 +17,7 @@ import { productService } from '@/services'
 
 /** One thing that the agent shared, with what every visitor did with it. */
 export function useSharedItem(page: Page) {
-  const item: SharedItem = dynamicInfos.read() ?? { trendType: '', flagId: '', createTime: '' }
+  const item: SharedItem = itemToOpen.read() ?? { trendType: '', flagId: '', createTime: '' }
   const visits = useVisits()
   const visitors = computed(() => visitorsOf(item).map((visitor) => withVisits(visitor, visits.rows)))
 

@@ -5,7 +5,7 @@ import { customerServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { Member } from '@/domain/customers/member'
 import { orBlank } from '@/filter'
-import { khTheInfo } from '@/handover'
+import { memberToOpen } from '@/handover'
 import { http, type Envelope } from '@/http'
 import { navigateTo, offeredBelow, offeredByTab } from '@/navigator'
 import { toast } from '@/prompts'
@@ -55,7 +55,7 @@ export function useFamily(page: Page) {
   const add = () => navigateTo(`${form}?id=${id}&familyId=${familyId}`)
 
   function edit(member: Member) {
-    khTheInfo.write(member)
+    memberToOpen.write(member)
     navigateTo(`${form}?id=${id}&familyId=${member.familyId}&isEdit=1&thenId=${member.id}`)
   }
 

@@ -7,7 +7,7 @@ import { chosenCode, nameOfCode } from '@/domain/codes'
 import { idTypes, sexes } from '@/domain/customers/customer'
 import { identityFault, tidied, type Identity } from '@/domain/customers/identity'
 import { dayOf, relations, textOf, type Member } from '@/domain/customers/member'
-import { khTheInfo } from '@/handover'
+import { memberToOpen } from '@/handover'
 import { http } from '@/http'
 import { offeredBelow, offeredByTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -38,8 +38,8 @@ const begin = (member: Partial<Member> = {}): MemberForm => ({
 /** Adds a member to a customer's family, or edits one. */
 export function useMemberForm(page: Page) {
   const { id = '', familyId = '', isEdit, thenId = '' } = page.query
-  const edited = isEdit ? khTheInfo.read() : undefined
-  khTheInfo.remove()
+  const edited = isEdit ? memberToOpen.read() : undefined
+  memberToOpen.remove()
 
   const entry = reactive(begin(edited))
   followIdCard(entry)

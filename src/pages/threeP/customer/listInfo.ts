@@ -8,7 +8,7 @@ import type { Code } from '@/domain/codes'
 import { inOrder, missingTypes, type MemberCover } from '@/domain/customers/cover'
 import type { Customer } from '@/domain/customers/customer'
 import type { ListedCustomer } from '@/domain/customers/listed'
-import { listInfo } from '@/handover'
+import { customerToOpen } from '@/handover'
 import { formBody, http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateBack, navigateTo, offeredByTab } from '@/navigator'
 import type { Page } from '@/page'
@@ -51,7 +51,7 @@ const useSuggestions = () =>
 
 export function useCustomerDetail(page: Page) {
   const { id } = page.query
-  const listed = listInfo.take()
+  const listed = customerToOpen.take()
   // Whose page was left before it was drawn still stands there.
   const customer = shallowRef<ShownCustomer>(listed?.id === id ? listed : {})
   const members = shallowRef<MemberCover[]>([])

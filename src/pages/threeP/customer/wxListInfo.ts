@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { openVisitor } from '@/components/customers/useCustomerLists'
 import { useVisits } from '@/components/customers/useVisits'
 import type { Visitor } from '@/domain/customers/listed'
-import { wxListInfo } from '@/handover'
+import { visitorToOpen } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
 
@@ -12,8 +12,8 @@ export interface VisitorPage {
 }
 
 export function useVisitor(page: Page) {
-  const visitor = shallowReactive<Partial<Visitor>>(wxListInfo.read() ?? {})
-  wxListInfo.remove()
+  const visitor = shallowReactive<Partial<Visitor>>(visitorToOpen.read() ?? {})
+  visitorToOpen.remove()
   const visits = useVisits()
 
   /** Who is a customer already has a page of their own. */
