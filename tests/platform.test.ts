@@ -90,13 +90,14 @@ describe('on a phone', () => {
     ['从相册选择', 0, 1],
     ['取消', 0, 0],
   ])('offers camera and album: %s', async (title, photos, choices) => {
-    const { choosePictures } = await import('@/platform/camera')
+    const { takePictures } = await import('@/platform/camera')
+    requestPermissions.mockResolvedValue(1)
     showActions.mockImplementation(async ({ options }: { options: { title: string }[] }) => ({
       index: options.findIndex((option) => option.title === title),
     }))
     Camera.takePhoto.mockRejectedValue(new Error('cancelled'))
     Camera.chooseFromGallery.mockRejectedValue(new Error('cancelled'))
-    await choosePictures({ sourceType: ['album', 'camera'] })
+    await takePictures({ sourceType: ['album', 'camera'] })
     expect(Camera.takePhoto).toHaveBeenCalledTimes(photos)
     expect(Camera.chooseFromGallery).toHaveBeenCalledTimes(choices)
   })
@@ -134,10 +135,10 @@ test.each([
   ['*21#', 1, 'tel:*21%23'],
   ['10086', 0, undefined],
   ['null', 1, undefined],
-])('dials %s when allowed (%i)', async (phoneNumber, permission, address) => {
+])('dials %s when allowed (%i)', async (phone, permission, address) => {
   requestPermissions.mockResolvedValue(permission)
   const assign = vi.spyOn(location, 'assign').mockImplementation(() => {})
-  await dial({ phoneNumber })
+  await dial(phone)
   expect(assign.mock.calls).toEqual(address ? [[address]] : [])
 })
 

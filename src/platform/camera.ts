@@ -79,20 +79,19 @@ async function shrinkAll(paths: string[]) {
   }
 }
 
-/** Lets the agent take or choose pictures. Phones compress them unless the caller wants the originals. */
-export async function choosePictures(options: ImageOptions) {
+/**
+ * Lets the agent take or choose pictures. Asks for the album and for the camera; either is enough to go on. Phones compress
+ * them unless the caller wants the originals.
+ */
+export async function takePictures(options: ImageOptions) {
   const { count = 1, sizeType = ['compressed'], sourceType = ['album', 'camera'], success } = options
+  const album = await requestPermissions('WRITE_EXTERNAL_STORAGE')
+  const camera = await requestPermissions('CAMERA')
+  if (album !== 1 && camera !== 1) return
   const source = await chooseSource(sourceType)
   const paths = source ? await pathsFrom(source, count) : []
   if (!paths.length) return
   const compressed = onPhone && sizeType.includes('compressed')
   const tempFiles = compressed ? await shrinkAll(paths) : await Promise.all(paths.map(measure))
   success?.({ tempFilePaths: tempFiles.map(({ path }) => path), tempFiles })
-}
-
-/** Asks for the album and for the camera; either is enough to go on. */
-export async function takePictures(options: ImageOptions) {
-  const album = await requestPermissions('WRITE_EXTERNAL_STORAGE')
-  const camera = await requestPermissions('CAMERA')
-  if (album === 1 || camera === 1) await choosePictures(options)
 }

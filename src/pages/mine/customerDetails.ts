@@ -47,7 +47,7 @@ export function useClientDetail(page: Page) {
     rows: (client) => [client],
   })
 
-  const call = ({ clientPhone = '' }: Client) => dial({ phoneNumber: clientPhone })
+  const call = ({ clientPhone }: Client) => dial(clientPhone)
 
   function edit(shown: Client) {
     const values = fields.map((field) => ({ ...field, value: shown[field.key] }))
