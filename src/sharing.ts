@@ -1,4 +1,4 @@
-import { hostedCatalogue, carCollection } from './config'
+import { carCollection, hostedCatalogue } from './config'
 import { decode, encodeAddress, isAddress } from './domain/addresses'
 import { pause } from './domain/timing'
 import { carToken } from './handover'

@@ -2,19 +2,9 @@ import { exchange, parseBody } from './http'
 import { toast, tell } from './prompts'
 import { createPlayer, createRecorder, type Recorder } from './platform/recorder'
 
-interface PlainRequest {
-  url: string
-  data?: Record<string, string>
-}
+/* No page uses any of this yet. */
 
-function tellFailure() {
-  toast('失败', { duration: 2000, success: true })
-}
-
-/**
- * Voice notes recorded by holding a button, playback, and requests without a sign-in: shared by all who load it, which no
- * page does yet.
- */
+/** Voice notes, recorded by holding a button, and playback: shared by all who load it. */
 export const voiceNotes = {
   /** Where the last finished recording lies. */
   src: '',
@@ -65,7 +55,19 @@ export const voiceNotes = {
   play() {
     voiceNotes.context?.play()
   },
+}
 
+interface PlainRequest {
+  url: string
+  data?: Record<string, string>
+}
+
+function tellFailure() {
+  toast('失败', { duration: 2000, success: true })
+}
+
+/** Requests without a sign-in. */
+export const plainRequests = {
   async get({ url, data }: PlainRequest) {
     const query = new URLSearchParams(data).toString()
     try {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { formFault, isMobileNumber, ofLength } from '@/domain/checks'
-import { carInsurers, ethnicGroups, nameOfCode, positionOfCode, sameCode } from '@/domain/codes'
+import { carInsurers, ethnicGroups, nameOfCode, sameCode } from '@/domain/codes'
 import { dayAt, formatTime, plainDay, withoutTime } from '@/domain/date'
 import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
 import { refuses, type InsurerConfig } from '@/domain/shie/settings'
@@ -26,12 +26,6 @@ describe('codes', () => {
     expect(nameOfCode(carInsurers, 34359738368)).toBe('众城')
     expect(nameOfCode(carInsurers, '6')).toBe('')
     expect(nameOfCode(carInsurers, null, '未知')).toBe('未知')
-  })
-
-  it('finds where a picker opens', () => {
-    const list = [{ code: 0 }, { code: 1 }, { code: '1' }]
-    expect(positionOfCode('1', list)).toBe(1)
-    expect(positionOfCode('', list)).toBe(-1)
   })
 
   it('keeps the ethnic groups at their standard positions', () => {

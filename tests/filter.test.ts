@@ -55,8 +55,8 @@ describe('value filters', () => {
     ['1', '投保'],
     [0, '0'],
     [null, ''],
-  ])('withSeparators of %o is %o', (amount, shown) => {
-    expect(filter.withSeparators(amount)).toBe(shown)
+  ])('coverAmount of %o is %o', (amount, shown) => {
+    expect(filter.coverAmount(amount)).toBe(shown)
   })
 
   test.each([

@@ -28,10 +28,10 @@ const requests = (path: string) =>
     .map(([, init]) => init!)
 
 async function signInByHand(values = { username, password }) {
-  const { form, loginFun } = runPage(useLogin)
+  const { form, submit } = runPage(useLogin)
   await settled()
   Object.assign(form, values)
-  await loginFun()
+  await submit()
 }
 
 describe('by hand', () => {
@@ -170,10 +170,10 @@ describe('an update', () => {
 })
 
 test('a sign-in whose page was closed meanwhile begins no session', async () => {
-  const { form, loginFun } = runPage(useLogin)
+  const { form, submit } = runPage(useLogin)
   await settled()
   Object.assign(form, { username, password })
-  const signingIn = loginFun()
+  const signingIn = submit()
   reLaunch(loginPage)
   await signingIn
   expect([session.token, storage.get('loginInfo'), topPage.value!.route]).toEqual(['', '', loginPage])

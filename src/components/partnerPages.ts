@@ -17,14 +17,14 @@ async function openServed(page: Page, asked: Promise<Envelope<string | null> | u
   else toast('没有取到网页地址，请稍后再试')
 }
 
-const openHealthCard = (page: Page, path: string) =>
+const openCardPage = (page: Page, path: string) =>
   openServed(page, productService(page).get('/api/jianyi/jumpUrl', { path }))
 
 /** The agent's health cards. */
-export const openHealthCards = (page: Page) => openHealthCard(page, '/health-card/card-list')
+export const openHealthCards = (page: Page) => openCardPage(page, '/health-card/card-list')
 
 /** The health cards that were given away. */
-export const openGiftRecord = (page: Page) => openHealthCard(page, '/health-card/gift-record')
+export const openGiftRecord = (page: Page) => openCardPage(page, '/health-card/gift-record')
 
 /* Nothing in the app leads to the following ones yet. */
 

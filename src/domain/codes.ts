@@ -38,11 +38,6 @@ export function nameOfCode(codes: readonly NamedCode[], code: Code, otherwise = 
   return codes.find((row) => sameCode(row.code, code))?.name ?? otherwise
 }
 
-/** Where a picker opens: the position of the stored code in its list, or -1. */
-export function positionOfCode(code: Code, list: readonly { readonly code?: Code }[]): number {
-  return list.findIndex((row) => sameCode(row.code, code))
-}
-
 /** Car insurers, by channel code. */
 export const carInsurers = namedCodes(`
   1 太平洋

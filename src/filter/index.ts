@@ -24,8 +24,8 @@ export function tenThousand(amount: Amount): Amount {
   return exact.digits < 10000n ? amount : `${writeDecimal(inTenThousands(exact))}万`
 }
 
-/** Whole amounts with thousands separators; 1 stands for a cover without an amount of its own. */
-export function withSeparators(amount: Amount): string {
+/** What a cover pays, with thousands separators; 1 stands for one without an amount of its own. */
+export function coverAmount(amount: Amount): string {
   const text = String(amount ?? '')
   if (text === '1') return '投保'
   return text.includes('.') ? text : text.replace(/\B(?=(\d{3})+$)/g, ',')

@@ -2,7 +2,7 @@ import { isCount } from '@/domain/directCars/customers'
 import { isTaken, isWaived, originOf } from '@/domain/directCars/olderCovers'
 import type { Car, Covers, DirectQuote, LegacyCover } from '@/domain/directCars/quote'
 import { fact, type Fact } from '@/domain/facts/fact'
-import { withSeparators } from '@/filter'
+import { coverAmount } from '@/filter'
 
 /* What is known of a car and its policy of last year. */
 
@@ -32,7 +32,7 @@ export function policyFacts({ carRiskInfos, channelInfo }: DirectQuote): Fact[] 
 
 function extentOf(cover: LegacyCover) {
   const waiver = isWaived(cover) ? '（不计免赔）' : ''
-  return [withSeparators(cover.amt), originOf(cover)].filter(Boolean).join(' ') + waiver
+  return [coverAmount(cover.amt), originOf(cover)].filter(Boolean).join(' ') + waiver
 }
 
 /** The covers that were taken, each with its extent. */

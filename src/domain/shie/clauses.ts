@@ -25,9 +25,16 @@ export interface CustomClause extends Clause {
 }
 
 /** What the platform keeps of a clause besides. */
-const unsaid = Object.fromEntries(
-  'clauseId clauseContent clauseSerialNo remark source status startTime endTime'.split(' ').map((key) => [key, '']),
-)
+const unsaid = {
+  clauseId: '',
+  clauseContent: '',
+  clauseSerialNo: '',
+  remark: '',
+  source: '',
+  status: '',
+  startTime: '',
+  endTime: '',
+}
 
 export const emptyClause = (): CustomClause => ({
   ...unsaid,

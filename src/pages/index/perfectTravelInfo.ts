@@ -2,7 +2,7 @@ import { reactive, shallowRef, watch } from 'vue'
 import { carChannel } from '@/carChannels'
 import { readPhoto } from '@/components/directCars/readPhoto'
 import { useTyped } from '@/components/underWay'
-import { positionOfCode } from '@/domain/codes'
+import { sameCode } from '@/domain/codes'
 import { certificateKinds, plateKinds } from '@/domain/directCars/codes'
 import { codesOfPlate, licenceFields, licenceOf, savingFault } from '@/domain/directCars/licence'
 import { carWith, isOtherCar, withLicence } from '@/domain/directCars/papers'
@@ -85,9 +85,9 @@ export function useLicence(page: Page) {
   /** A code that is missing, or that isn't offered, is the first one. */
   function chooseFirst() {
     for (const [field] of codedTitles) {
-      const offered = codes.value[field]
-      const isMissing = field in car && offered?.length && positionOfCode(car[field], offered) < 0
-      if (isMissing) Object.assign(car, { [field]: offered[0].code })
+      const offered = codes.value[field] ?? []
+      const isOffered = offered.some(({ code }) => sameCode(code, car[field]))
+      if (field in car && offered.length && !isOffered) Object.assign(car, { [field]: offered[0].code })
     }
   }
 

@@ -26,7 +26,7 @@ export function useLogin(page: Page) {
   /** The page is covered until this ends, also when the agent looks at another app meanwhile. */
   let signingIn = false
 
-  async function loginFun() {
+  async function submit() {
     hideBoard()
     fault.value = ''
     const values = { ...form, ch: 'car' }
@@ -59,7 +59,7 @@ export function useLogin(page: Page) {
     // The check has found out which one runs.
     showVersion()
     if (!automatic) return
-    if (goOn) await loginFun()
+    if (goOn) await submit()
     signingIn = false
     page.uncover()
   })
@@ -74,7 +74,7 @@ export function useLogin(page: Page) {
   /** A password that was reset meanwhile is not the one in the form. */
   page.offer({ forgetPassword: () => (form.password = '') })
 
-  return { form, version, fault, loginFun }
+  return { form, version, fault, submit }
 }
 
 interface LoginForm {
