@@ -143,8 +143,6 @@ export function returnTo(route: string) {
   else navigateBack(stack.length - 1 - position)
 }
 
-export const returnPreviousPage = () => navigateBack()
-
 /** The back button of the phone or the browser closes what was opened last. False when it should leave the app. */
 export function pressBack() {
   // What was typed counts once its field is left.

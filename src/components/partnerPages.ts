@@ -20,13 +20,13 @@ async function openServed(page: Page, asked: Promise<Envelope<string | null> | u
 const openCardPage = (page: Page, path: string) =>
   openServed(page, productService(page).get('/api/jianyi/jumpUrl', { path }))
 
-/** The agent's health cards. */
-export const openHealthCards = (page: Page) => openCardPage(page, '/health-card/card-list')
-
 /** The health cards that were given away. */
 export const openGiftRecord = (page: Page) => openCardPage(page, '/health-card/gift-record')
 
 /* Nothing in the app leads to the following ones yet. */
+
+/** The agent's health cards. */
+export const openHealthCards = (page: Page) => openCardPage(page, '/health-card/card-list')
 
 /** The agency's own web app, inside the tabs' container. */
 export function openAgencyApp() {

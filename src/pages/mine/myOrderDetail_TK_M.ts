@@ -17,7 +17,7 @@ import {
   type StaffEntry,
 } from '@/domain/groupPolicy'
 import { oneAtATime } from '@/domain/timing'
-import { returnPreviousPage } from '@/navigator'
+import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
 
@@ -79,7 +79,7 @@ export function useStaffReplacement(page: Page) {
     const reply = (await change.look()) ?? (await change.submit(entered()))
     if (!reply) return
     await page.tell(reply.data || '提交成功', '提示')
-    returnPreviousPage()
+    navigateBack()
   }
 
   return { group, places, submit: oneAtATime()(submit) }
