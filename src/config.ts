@@ -1,20 +1,18 @@
 /** Everything that is fixed when the app is built. The values stand in `.env`. */
 const settings = import.meta.env
 
-/** Where the agency's pages for customers begin. */
+/** The agency's web server, with its pages for customers. */
 export const agencyOrigin = settings.TELLIVO_ORIGIN || location.origin
 export const hostedCatalogue = agencyOrigin + '/app/index.html'
 export const carCollection = agencyOrigin + '/customerH5/newIndex.html'
 
-/** Pictures, and pages that come with a service. */
-export const agencySite = agencyOrigin + '/2.0'
-
-export const productServer = agencySite + '/prod'
-export const carServer = agencySite + '/carapp'
-export const customerServer = agencySite + '/market/api'
-export const accountServer = agencySite + '/uac'
-
-export const carUploadServer = agencySite + '/auto'
+/** Where the services are, with the pictures and pages whose paths they tell. */
+export const serviceRoot = agencyOrigin + '/2.0'
+export const productServer = serviceRoot + '/prod'
+export const carServer = serviceRoot + '/carapp'
+export const customerServer = serviceRoot + '/market/api'
+export const accountServer = serviceRoot + '/uac'
+export const carUploadServer = serviceRoot + '/auto'
 export const carPictureServer = agencyOrigin + '/carImage/'
 
 export const appVersion = settings.TELLIVO_VERSION

@@ -1,4 +1,4 @@
-import { agencySite } from '@/config'
+import { serviceRoot } from '@/config'
 import { namedCodes } from '@/domain/codes'
 import { writeJson } from '@/domain/json'
 import { endOfCover, isApplicant } from '@/domain/productForms/application'
@@ -88,7 +88,7 @@ const personalMedical: FormOf = (product) => ({
     address({ familyQuestionnaireId, zaOrderNo, redirectPage, productCode, insuredUrl }) {
       if (!insuredUrl) return payAddress(undefined)
       return (
-        `${agencySite}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
+        `${serviceRoot}/YTPay/index.html?checkNo=${familyQuestionnaireId}&payApplyNo=${zaOrderNo}` +
         `&timeStamp=${redirectPage}&sign=${productCode}&payUrl=${insuredUrl}`
       )
     },

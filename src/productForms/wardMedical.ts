@@ -7,7 +7,7 @@ import { clientList, type NoticeTools } from '@/domain/productForms/submission'
 import { productRule } from '@/domain/productRules'
 import { isChosen } from '@/domain/trial/choices'
 import type { Product } from '@/domain/trial/product'
-import { agencySite } from '@/config'
+import { serviceRoot } from '@/config'
 import { todayText } from '@/domain/date'
 import { withToken } from '@/session'
 import type { FormOf, ProductForm } from '.'
@@ -135,7 +135,7 @@ async function concern(application: FormApplication, { tell, sale, openNotice }:
   if (application.insured.length > 1) await tell('健康告知中存在是，家庭单不允许投保。', '提示')
   else {
     sale.FXSunInfo.write(bodyOf(application))
-    openNotice(withToken(`${agencySite}/FXInform/index.html`))
+    openNotice(withToken(`${serviceRoot}/FXInform/index.html`))
   }
   return false
 }

@@ -1,5 +1,5 @@
 import { withFitting } from '@/components/photos/sending'
-import { agencySite, productServer } from '@/config'
+import { productServer, serviceRoot } from '@/config'
 import { pictureTypes, type AgentProfile, type PictureKind } from '@/domain/agentProfile'
 import { http, RequestFailure, succeeded, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
@@ -12,7 +12,7 @@ export const profileService = productServer + '/api/agent'
 
 export const askProfile = () => http.post<Envelope<AgentProfile | null>>(profileService + '/getAgent')
 
-export const pictureAt = (path: string | undefined) => path && agencySite + path
+export const pictureAt = (path: string | undefined) => path && serviceRoot + path
 
 async function send(path: string, kind: PictureKind, limit?: number) {
   const sendFitting = (path: string) =>

@@ -1,4 +1,4 @@
-import { agencySite, productServer } from '@/config'
+import { productServer, serviceRoot } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
 import { formBody, http } from '@/http'
 import { usePagedList } from '../usePagedList'
@@ -20,6 +20,6 @@ type Source = 'myProductList' | 'productPlanList'
 export function useProductList(size = 100, source: Source = 'myProductList') {
   return usePagedList<CatalogueProduct, ProductFilter>(
     (request) => http.post(`${productServer}/api/product/${source}`, { ...request }, formBody),
-    { size, onlyFirst: true, rows: ({ list = [] }) => list.map((product) => completeProduct(product, agencySite)) },
+    { size, onlyFirst: true, rows: ({ list = [] }) => list.map((product) => completeProduct(product, serviceRoot)) },
   )
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { agencySite } from '@/config'
+import { serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { productRule } from '@/domain/productRules'
 import { insurerRule } from '@/insurers'
@@ -45,7 +45,7 @@ export function useDetail(page: Page) {
       href: hostedProduct(product.id),
       title: `${product.prodName}请您投保`,
       summary: `【Norvane保险请您投保】代理人：${agentName} 工号：${agentCode}`,
-      imageUrl: product.shareImageUrl && agencySite + product.shareImageUrl,
+      imageUrl: product.shareImageUrl && serviceRoot + product.shareImageUrl,
     })
   }
 

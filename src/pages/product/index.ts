@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { useProductList } from '@/components/catalogue/useProductList'
 import { useProductRouting } from '@/components/catalogue/useProductRouting'
 import { loadMissing } from '@/components/shie/platform'
-import { agencySite, customerServer } from '@/config'
+import { customerServer, serviceRoot } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
 import { carSettings } from '@/handover'
@@ -82,7 +82,7 @@ export function useHome(page: Page) {
     if (!reply) return void (list.value ??= [])
 
     const news = reply.data?.list ?? []
-    for (const item of news) if (item.imageUrl) item.imageUrl = agencySite + item.imageUrl
+    for (const item of news) if (item.imageUrl) item.imageUrl = serviceRoot + item.imageUrl
     list.value = news
   }
 

@@ -1,6 +1,6 @@
 import { leadToOrders } from '@/components/saleEnd'
 import { underNotice } from '@/components/underNotice'
-import { agencySite } from '@/config'
+import { serviceRoot } from '@/config'
 import { decode } from '@/domain/addresses'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -9,7 +9,7 @@ import type { WebPage } from './actions'
 
 /** The page on which customers of 百年 enter the receipt themselves. */
 const entryCard = (insuredId: string): LinkCard => ({
-  href: `${agencySite}/bnReturn/index.html?insuredId=${insuredId}`,
+  href: `${serviceRoot}/bnReturn/index.html?insuredId=${insuredId}`,
   title: '百年回执录入',
   summary: '尊敬的百年客户请您自己阅读电子合同，并亲自签收...',
 })

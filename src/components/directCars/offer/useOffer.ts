@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { agencySite } from '@/config'
+import { serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
@@ -43,7 +43,7 @@ export function useOffer(page: Page, coversPage: string) {
 
     share: () =>
       shareLink(page, {
-        href: `${agencySite}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
+        href: `${serviceRoot}/norvane/fenxiang/index.html?quoteId=${quoteId}`,
         title: 'Tellivo',
         summary: '让保险更简单更快捷',
       }),

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { agencyOrigin, agencySite, productServer } from '@/config'
+import { agencyOrigin, productServer, serviceRoot } from '@/config'
 import { insurerRule } from '@/insurers'
 import { afterConcern, applicationPage, handedOver, hasNotice } from '@/domain/trial/handoff'
 import type { Product } from '@/domain/trial/product'
@@ -100,5 +100,5 @@ export function useHandoff(page: Page, product: Product, price: ReturnType<typeo
 
 /** The pictures at the top of the page. */
 export function bannerOf({ bannerImageUrl }: Product) {
-  return bannerImageUrl ? [{ imgUrl: agencySite + bannerImageUrl, type: 'img' }] : []
+  return bannerImageUrl ? [{ imgUrl: serviceRoot + bannerImageUrl, type: 'img' }] : []
 }

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { fitting } from '@/components/photos/sending'
 import type { Tile } from '@/components/photos/usePhotoUpload'
 import { removeRecord } from '@/components/records/removeRecord'
-import { agencySite, customerServer } from '@/config'
+import { customerServer, serviceRoot } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { reasonOf, RequestFailure, upload, type Envelope } from '@/http'
 import { toast } from '@/prompts'
@@ -44,7 +44,7 @@ export function usePapers(page: Page) {
   /** What a place holds: what the service has, or nothing. */
   const held = (file?: CustomerFile) => ({
     id: file?.id,
-    photo: file && `${agencySite}/${file.filePath}`,
+    photo: file && `${serviceRoot}/${file.filePath}`,
     stored: file && true,
     progress: undefined,
   })

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { copyText } from '@/components/copyText'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
-import { agencySite, customerServer, productServer } from '@/config'
+import { customerServer, productServer, serviceRoot } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
 import type { Code } from '@/domain/codes'
 import { inOrder, missingTypes, type MemberCover } from '@/domain/customers/cover'
@@ -46,7 +46,7 @@ const get = <Data>(path: string, query: Record<string, unknown>) =>
 const useSuggestions = () =>
   usePagedList<CatalogueProduct, { types: string }, CatalogueProduct[]>(
     ({ types }) => http.post(productServer + '/api/product/productType', { productTypeArry: types }, formBody),
-    { rows: (products) => products.map((product) => completeProduct(product, agencySite)) },
+    { rows: (products) => products.map((product) => completeProduct(product, serviceRoot)) },
   )
 
 export function useCustomerDetail(page: Page) {

@@ -1,5 +1,5 @@
 import { useTypedList } from '@/components/study/useTypedList'
-import { agencySite, productServer } from '@/config'
+import { productServer, serviceRoot } from '@/config'
 import { picturePaths, type Post } from '@/domain/study/post'
 import { http } from '@/http'
 import { toast } from '@/prompts'
@@ -8,7 +8,7 @@ import { savePicture } from '@/platform/album'
 
 const service = productServer + '/api/prodCircleOfFriends'
 
-export const picturesOf = (post: Post) => picturePaths(post).map((path) => agencySite + path)
+export const picturesOf = (post: Post) => picturePaths(post).map((path) => serviceRoot + path)
 
 /** Whether it could be done; why not is only traced. */
 const isDone = (work: Promise<void>) =>

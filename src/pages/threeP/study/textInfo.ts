@@ -1,6 +1,6 @@
 import { watchEffect } from 'vue'
 import { usePagedList } from '@/components/usePagedList'
-import { agencySite, productServer } from '@/config'
+import { productServer, serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { ArticleDetail } from '@/domain/study/article'
 import { oneAtATime } from '@/domain/timing'
@@ -40,7 +40,7 @@ export function useArticle(page: Page) {
 
   /** The customers' pages tell the agent later who has read it: what isn't recorded isn't shared. */
   async function shareFun() {
-    const address = agencySite + '/market/noTokenMarket/trends/add'
+    const address = serviceRoot + '/market/noTokenMarket/trends/add'
     if (!(await page.during(succeeded(http.post(address, { trendType: '6', flagId: id }))))) return
     const { agentName, agentCode } = userInfo()
     const { title, imageUrl } = article.rows[0]
@@ -48,7 +48,7 @@ export function useArticle(page: Page) {
       href: `${productServer}/web/prodEssayInfo/insuredShare?id=${id}&agentCode=${agentCode}`,
       title,
       summary: `代理人${agentName}(${agentCode})给您分享文章`,
-      imageUrl: imageUrl && agencySite + imageUrl,
+      imageUrl: imageUrl && serviceRoot + imageUrl,
     })
   }
 
