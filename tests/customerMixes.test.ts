@@ -47,7 +47,7 @@ const kinds: Kind[] = [
     address: () => `/pages/mine/customerDetails?id=${demo.clients[0].id}`,
     usePage(page) {
       const { client, edit } = useClientDetail(page)
-      return () => client.rows[0] && edit(client.rows[0])
+      return () => (client.isEmpty || client.outdated ? client.retry() : edit(client.rows[0]))
     },
     useForm: useClientForm,
     fields: ['clientAddress', 'clientRemark'],
@@ -71,11 +71,8 @@ const kinds: Kind[] = [
     records: () => demo.customers,
     address: () => `/pages/threeP/customer/homeMember?id=${demo.customers[0].id}`,
     usePage(page) {
-      const { family, chosen, canEdit, edit } = useFamily(page)
-      return () => {
-        chosen.value = 1
-        return canEdit.value ? edit(family.rows[1]) : family.retry()
-      }
+      const { family, edit } = useFamily(page)
+      return () => (family.isEmpty || family.outdated ? family.retry() : edit(family.rows[1]))
     },
     useForm: useMemberForm,
     fields: ['customerName', 'customerPhone'],

@@ -89,6 +89,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       list.renewed = -1
       return load(1)
     },
+    /** Begins anew because something has changed: until the rows have come, nothing can be done with them. */
+    reload() {
+      list.outdated = !list.isEmpty
+      return list.start()
+    },
     /** Goes on with the next page, if there is one; with the same again if it failed. */
     async next() {
       if (list.state === 'failed') return load(loaded + 1)

@@ -49,15 +49,13 @@ export function useClientDetail(page: Page) {
 
   const call = ({ clientPhone }: Client) => dial(clientPhone)
 
-  function edit(shown: Client) {
-    const values = fields.map((field) => ({ ...field, value: shown[field.key] }))
-    // What still waits to be shown anew was changed just now: the form asks for it itself.
-    if (client.state === 'ready') clientToOpen.write([...values, { key: 'clientName', value: shown.clientName }])
+  function edit(client: Client) {
+    const values = fields.map((field) => ({ ...field, value: client[field.key] }))
+    clientToOpen.write([...values, { key: 'clientName', value: client.clientName }])
     navigateTo('/pages/mine/customerEdit?id=' + id)
   }
 
-  const load = () => client.start()
-  page.offer({ load } satisfies ClientPage)
-  page.onShow(load)
+  page.offer({ load: client.reload } satisfies ClientPage)
+  page.onShow(() => client.start())
   return { client, call, edit }
 }

@@ -26,8 +26,7 @@ export function useQuoteHistory(page: Page) {
 
   function reload() {
     takeFilter()
-    quotes.outdated = !quotes.isEmpty
-    return quotes.start()
+    return quotes.reload()
   }
 
   const open = ({ quoteId }: QuotedCar) =>

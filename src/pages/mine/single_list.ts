@@ -33,8 +33,7 @@ export function usePolicyList(page: Page) {
 
   function reload() {
     takeFilter()
-    policies.outdated = policies.rows.length > 0
-    void policies.start()
+    void policies.reload()
   }
 
   /** The policy whose page was opened: it may have changed there. */

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerServer } from '@/config'
@@ -37,12 +37,10 @@ export function useFamily(page: Page) {
   })
   /** The position of the one who is shown. */
   const chosen = ref(0)
-  /** A form would begin with the member as shown, and save that over what has changed since. */
-  const canEdit = computed(() => chosen.value > 0 && family.state === 'ready')
 
   async function selectFamilyList() {
     chosen.value = 0
-    await family.start()
+    await family.reload()
     detail?.selectOne?.()
   }
 
@@ -87,5 +85,5 @@ export function useFamily(page: Page) {
   page.onShow(family.retry)
   page.onBarButton(add)
 
-  return { family, chosen, canEdit, edit, remove, merge }
+  return { family, chosen, edit, remove, merge }
 }
