@@ -176,6 +176,11 @@ export function offeredBelow<T extends object>(page: Page, route: string, levels
 export const offeredByTab = <T extends object>(route: string) =>
   openTabs.find((tab) => tab.route === route)?.offered as Partial<T> | undefined
 
+const offeredAs = <T>(name: string, pages: Page[]) =>
+  pages.flatMap(({ offered }) => (name in offered ? [offered[name] as T] : []))
+
 /** What all pages further down offer under a name: a car model that is picked for several of them. */
-export const offeredByAll = <T>(page: Page, name: string) =>
-  stack.slice(0, stack.indexOf(page)).flatMap(({ offered }) => (name in offered ? [offered[name] as T] : []))
+export const offeredByAll = <T>(page: Page, name: string) => offeredAs<T>(name, stack.slice(0, stack.indexOf(page)))
+
+/** What all open pages offer under a name: who has left a page may have opened it again. */
+export const offeredAnywhere = <T>(name: string) => offeredAs<T>(name, openPages.value)

@@ -12,7 +12,7 @@ import { useQuotePoster } from '@/pages/shie/shareimg/shareimg'
 import { useQuoteText } from '@/pages/shie/sharetext/sharetext'
 import type { Demo } from '../demo'
 import { insurerConfigs } from '../demo/cars/settings'
-import { runPage, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -24,7 +24,10 @@ beforeEach(async () => {
   await signIn(demo)
   carSettings.insurers.write(insurerConfigs)
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 /** The queries and paths of what was asked of services whose path has this in it. */
 const asked = (path: string) =>
@@ -113,6 +116,19 @@ describe('the list of car orders', () => {
     await Promise.all([press(page, '撤回'), press(page, '撤回')])
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
+  })
+
+  test('shows what became of a withdrawal that was under way when the agent opened it again', async () => {
+    hurry()
+    const page = await open(2)
+    const [{ priceItemId }] = page.list.orders.rows
+    demo.answer('/repeal', 'slow', 1)
+    const withdrawn = press(page, '撤回')
+    pressBack()
+    const { orders } = (await open(2)).list
+    expect(orders.rows[0].priceItemId).toBe(priceItemId)
+    await withdrawn
+    expect(orders.rows.map((order) => order.priceItemId)).not.toContain(priceItemId)
   })
 
   test('gives the days of the filter as the calendar has them', () => {

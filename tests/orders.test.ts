@@ -264,6 +264,22 @@ describe('a step', () => {
     await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([true, 'failed']))
   })
 
+  test('shows what became of it also in a list that was opened again meanwhile', async () => {
+    const list = await open()
+    const withdrawal = (order: Order) =>
+      buttonsFor(order, buttonsOf(order), todayText()).find(([text]) => text === '撤单')
+    const order = list.orders.rows.find(withdrawal)!
+    demo.answer('/cancelInsured', 'slow', 1)
+    const withdrawn = list.act(order, withdrawal(order)!)
+    await vi.waitFor(() => expect(asked('/cancelInsured')).toHaveLength(1))
+    navigateBack()
+    const { orders } = await open()
+    const shown = () => orders.rows.find(({ id }) => id === order.id)!
+    expect(shown()).toEqual(order)
+    await withdrawn
+    await vi.waitFor(() => expect(withdrawal(shown())).toBeUndefined())
+  })
+
   test('that is declined or refused leaves everything as it is', async () => {
     openDialog.mockResolvedValueOnce(false)
     const { order } = await pressFirst('8021', '删除')

@@ -4,7 +4,7 @@ import type { Order } from '@/domain/orders/order'
 import { productAndCustomer } from '@/domain/orders/summary'
 import type { OrderRequest, Step, StepOf } from '@/domain/orders/steps'
 import { succeeded, type Envelope, type Result } from '@/http'
-import { isOnTop } from '@/navigator'
+import { isOnTop, offeredAnywhere } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { productService } from '@/services'
@@ -79,7 +79,11 @@ export function useOrderTools(page: Page, list: ListActions) {
     const reply = await page.during(succeeded(call))
     const success = reply && read(reply.data)
     if (success) toast(success)
-    if ((success || isLost) && isOnTop(page)) list.reload(noticeTime)
+    if (success || isLost) {
+      if (isOnTop(page)) list.reload(noticeTime)
+      // Who has left the list may have opened it again.
+      else offeredAnywhere<ListActions['reload']>('reloadOrders').forEach((reload) => reload())
+    }
     return Boolean(success)
   }
 

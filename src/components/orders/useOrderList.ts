@@ -10,7 +10,7 @@ import { sale } from '@/handover'
 import { formBody, http } from '@/http'
 import type { Page } from '@/page'
 import { press } from './steps'
-import { useOrderTools } from './tools'
+import { useOrderTools, type ListActions } from './tools'
 
 /** What one order list does and another doesn't. */
 export interface OrderListProfile {
@@ -28,8 +28,9 @@ export interface OrderListProfile {
   buttonsOf: (order: Order) => readonly OrderButton[]
 }
 
-/** What the lists offer the pages that their orders open. */
+/** What the lists offer to whoever changes an order. */
 export interface ShownOrders {
+  reloadOrders: ListActions['reload']
   /** Shows the order as it is now. */
   renewOrder(id: string): void
 }
@@ -78,7 +79,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   }
   const renewOrder = (id: string) => void orders.renew((order) => sameCode(order.id, id))
 
-  page.offer({ renewOrder } satisfies ShownOrders)
+  page.offer({ reloadOrders: reload, renewOrder } satisfies ShownOrders)
   // Who only looks up something goes on with the sale under way.
   if (!page.query.looks) page.onShow(sale.informData.remove)
   page.onShow(renewPressed)

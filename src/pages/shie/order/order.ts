@@ -5,7 +5,7 @@ import { isExpired, isRefused } from '@/domain/shie/obstacles'
 import type { QuoteRow } from '@/domain/shie/quotes'
 import { oneAtATime } from '@/domain/timing'
 import { carQuote, carSettings, lastCity } from '@/handover'
-import { navigateTo, switchTab } from '@/navigator'
+import { navigateTo, offeredAnywhere, switchTab } from '@/navigator'
 import type { Page, Query } from '@/page'
 import { useOrderList } from './orderList'
 
@@ -56,7 +56,7 @@ export function useCarOrders(page: Page) {
   const takeBack = (order: QuoteRow) =>
     once(async () => {
       await withdraw(page, order)
-      await list.orders.start()
+      await Promise.all(offeredAnywhere<typeof list.orders.reload>('reloadOrders').map((reload) => reload()))
     })()
 
   const edit: Step = {
@@ -86,6 +86,7 @@ export function useCarOrders(page: Page) {
   })
 
   page.bar.title = '车险保单'
+  page.offer({ reloadOrders: list.orders.reload })
   page.onLoad(() => {
     void rememberCity()
     void list.openTab(list.tab)
