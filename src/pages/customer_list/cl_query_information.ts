@@ -20,8 +20,6 @@ export function useCustomersCar(page: Page) {
   async function load() {
     const reply = await carService(page).get<DirectQuote>('/car/selectCustomerInfo', { licenseNo })
     if (reply) quote.value = wholeQuote(reply.data)
-    // What is there already stays.
-    else if (state.value === 'ready') return
     state.value = reply ? 'ready' : 'failed'
   }
 
