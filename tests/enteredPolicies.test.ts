@@ -122,8 +122,12 @@ test('a policy is entered with the people who were picked, each where the agent 
   form.entry.validTime = '2026-03-03'
   form.save()
   form.save()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(prompts.toast).toBe('操作成功')
+  form.pickBeneficiary(form.beneficiaries[0])
   await settled()
 
+  expect(topPage.value!.route).toBe('/pages/threeP/customer/prodInfo')
   expect(policies.rows).toHaveLength(before + 1)
   expect(policies.rows.at(-1)).toMatchObject({
     policyNo: 'P1',

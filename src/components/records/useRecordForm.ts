@@ -3,7 +3,7 @@ import { useTyped } from '@/components/underWay'
 import { useAttempts } from '@/components/useAttempts'
 import { oneAtATime } from '@/domain/timing'
 import { succeeded, type Result } from '@/http'
-import { isOnTop, navigateBack } from '@/navigator'
+import { navigateBack, openPages } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
 import type { Page } from '@/page'
 import { hideBoard } from '@/platform/keyboard'
@@ -58,7 +58,8 @@ export function useRecordForm(page: Page, { isNew, typed, load, fault, send, rel
 
     keep()
     await showSuccess('操作成功', 1000)
-    if (isOnTop(page)) navigateBack()
+    // With the form goes what was opened above it meanwhile.
+    while (openPages.value.includes(page)) navigateBack()
   }
 
   page.onReady(() => load && fill())
