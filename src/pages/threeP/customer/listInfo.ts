@@ -4,7 +4,7 @@ import { removeRecord } from '@/components/records/removeRecord'
 import { usePagedList } from '@/components/usePagedList'
 import { customerServer, productServer, serviceRoot } from '@/config'
 import { completeProduct, type CatalogueProduct } from '@/domain/catalogue'
-import type { Code } from '@/domain/codes'
+import { sameCode, type Code } from '@/domain/codes'
 import { inOrder, missingTypes, type MemberCover } from '@/domain/customers/cover'
 import type { Customer } from '@/domain/customers/customer'
 import type { ListedCustomer } from '@/domain/customers/listed'
@@ -53,7 +53,7 @@ export function useCustomerDetail(page: Page) {
   const { id } = page.query
   const listed = customerToOpen.take()
   // Whose page was left before it was drawn still stands there.
-  const customer = shallowRef<ShownCustomer>(listed?.id === id ? listed : {})
+  const customer = shallowRef<ShownCustomer>(listed && sameCode(listed.id, id) ? listed : {})
   const members = shallowRef<MemberCover[]>([])
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const suggestions = useSuggestions()
