@@ -49,7 +49,7 @@ export function useVehicles(page: Page) {
     if (tab.value === 1) marked.value = false
   })
   // Seen twice, a new first car would lose its mark: that is for who comes back to the page.
-  page.offer({ queryAllVehicle: () => void vehicles.start() } satisfies VehicleBook)
+  page.offer({ queryAllVehicle: vehicles.reload } satisfies VehicleBook)
   page.onShow(queryAllVehicle)
 
   return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }

@@ -57,7 +57,7 @@ export function useContacts(page: Page) {
     contacts.clear()
     contacts.start()
   })
-  page.offer({ queryList: () => void contacts.start() } satisfies ContactBook)
+  page.offer({ queryList: contacts.reload } satisfies ContactBook)
   page.onLoad(() => {
     contacts.start()
     queryOneList()

@@ -44,7 +44,7 @@ export function useFollowUps(page: Page) {
       notice: '操作成功',
     })
 
-  page.offer({ queryList } satisfies FollowUpList)
+  page.offer({ queryList: followUps.reload } satisfies FollowUpList)
   page.onShow(queryList)
   page.onBarButton(add)
   return { followUps, add, edit, remove }
