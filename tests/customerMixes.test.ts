@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import type { Page } from '@/page'
+import { useCustomersCar } from '@/pages/customer_list/cl_query_information'
+import { useCarCustomer } from '@/pages/index/customerData'
 import { useClientDetail } from '@/pages/mine/customerDetails'
 import { useClientForm } from '@/pages/mine/customerEdit'
 import { useCustomerForm } from '@/pages/threeP/customer/addList'
@@ -10,6 +12,7 @@ import { useFamily } from '@/pages/threeP/customer/homeMember'
 import { useMemberForm } from '@/pages/threeP/customer/homeMemberAdd'
 import { useCustomerDetail } from '@/pages/threeP/customer/listInfo'
 import type { Demo } from '../demo'
+import { foundCar } from '../demo/cars/direct/found'
 import { runPage, signIn, startApp } from './app'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
@@ -88,6 +91,20 @@ const kinds: Kind[] = [
     useForm: useVehicleForm,
     fields: ['modelName', 'engineNo'],
   },
+  {
+    name: 'a car customer',
+    records: () => [foundCar(demo, demo.vehicles[0]).autoAppClient!],
+    address: () => `/pages/customer_list/cl_query_information?row={"licenseNo":"${demo.vehicles[0].plateNo}"}`,
+    usePage(page) {
+      const { state, load, editCustomer } = useCustomersCar(page)
+      return () => page.overlay.shown || (state.value === 'ready' ? editCustomer() : load())
+    },
+    useForm(page) {
+      const { customer: entry, save } = useCarCustomer(page)
+      return { entry, state: { value: 'ready' }, save }
+    },
+    fields: ['name', 'label'],
+  },
 ]
 
 /** Forms send midnight with some days, and no blanks in some texts. */
@@ -111,7 +128,7 @@ test.each(kinds)('who changes one thing of $name changes nothing else, whatever 
     const before = texts(kind.records())
     const field = oneOf(kind.fields)
     Object.assign(entry, { [field]: field === 'customerPhone' ? `139${10000000 + turn}` : `字${turn}` })
-    for (const path of ['/clientDetail', '/selectFamilyList', '/selectOne', '/queryAllVehicle'])
+    for (const path of ['/clientDetail', '/selectFamilyList', '/selectOne', '/queryAllVehicle', '/selectCustomerInfo'])
       demo.answer(path, oneOf(['normal', 'refused', 'slow', 'lost']))
     if (state.value === 'ready') save()
     await vi.advanceTimersByTimeAsync(1500)

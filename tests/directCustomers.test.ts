@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { addDays, todayText } from '@/domain/date'
 import { carSummary, customerFault, expiryDays } from '@/domain/directCars/customers'
 import { directQuote, webUrl } from '@/handover'
-import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
+import { navigateTo, pressBack, topPage } from '@/navigator'
 import { useCustomersCars } from '@/pages/customer_list/index/useCustomersCars'
 import { useCustomersCar } from '@/pages/customer_list/cl_query_information'
 import { useCarCustomer, type LabelledCustomer } from '@/pages/index/customerData'
@@ -195,7 +195,7 @@ describe('the customer of a car', () => {
 
   const phone1 = '13900000009'
 
-  it('is saved with the car, and shown there as saved or not at all', async () => {
+  it('is saved with the car, and shown there', async () => {
     const [{ plateNo: licenseNo }] = demo.vehicles
     navigateTo('/pages/customer_list/cl_query_information', { row: JSON.stringify({ licenseNo }) })
     const car = runPage(useCustomersCar)
@@ -216,12 +216,6 @@ describe('the customer of a car', () => {
     await settled()
     expect(topPage.value?.route).toBe('/pages/customer_list/cl_query_information')
     expect(car.quote.value.autoAppClient).toMatchObject({ phone1, label: '', type: '3' })
-
-    car.editCustomer()
-    demo.answer('/selectCustomerInfo', 'refused')
-    navigateBack()
-    await settled()
-    expect(car.state.value).toBe('failed')
   })
 
   it('goes along with a quote of a car that nobody knows', async () => {
