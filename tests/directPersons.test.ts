@@ -451,13 +451,59 @@ describe('underwriting', () => {
     expect(sent(path)).toHaveLength(2)
   })
 
-  it('isn’t left unawares: whoever did would have the same offer underwritten once more', async () => {
+  it('isn’t left unawares', async () => {
     const { next } = await open('3')
+    const usual = vi.mocked(fetch).getMockImplementation()!
+    vi.mocked(fetch).mockImplementationOnce(async (...request) => {
+      await undefined
+      pressBack()
+      return usual(...request)
+    })
     openDialog.mockResolvedValueOnce(false)
-    const underwriting = next()
-    pressBack()
-    await underwriting
+    await next()
     expect([told(), route()]).toEqual([[[undefined, expect.stringContaining('正在核保')]], pay])
+  })
+
+  it.each([
+    ['was lost', 'lost'],
+    ['was a fault', 'http500'],
+    ['came after the agent had left', 'normal'],
+  ] as const)('isn’t asked for again before a look at the offer where its reply %s', async (_, reply) => {
+    const { id: quoteId } = offerOf('3')
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+    const offer = runPage((page) => useOffer(page, ''))
+    const begin = async () => {
+      await settled()
+      await offer.apply()
+      return runPage(useUnderwriting).next
+    }
+    const next = await begin()
+    demo.answer('/againSubmitInfo', reply, 1)
+    const underwriting = next()
+    const hasLeft = reply === 'normal'
+    if (hasLeft) navigateBack()
+    await underwriting
+
+    openDialog.mockImplementation(async ({ buttons }) => !buttons)
+    await (hasLeft ? await begin() : next)()
+    await settled()
+    expect(told().at(-1)![1]).toContain('可能已经核保')
+    expect([route(), sent('/againSubmitInfo').length]).toEqual(['/pages/index/InsuranceCompanyOfferDetailsNew', 1])
+    expect(canBeUnderwritten(offer.quote.carRiskInfos)).toBe(reply === 'http500')
+  })
+
+  it('goes to insurer 7 with the persons on screen, also where the reply to others was lost', async () => {
+    const { next, form } = await open('7')
+    await next()
+    navigateBack()
+    const { ownerPhone } = form.persons
+    for (const phone of ['13900000009', ownerPhone]) {
+      form.persons.ownerPhone = phone
+      demo.answer('/yzChannel/carProposalSave/:id', phone === ownerPhone ? 'normal' : 'lost', 1)
+      await next()
+    }
+    expect(sent('/carProposalSave/').at(-1).carOwner.insuredMobilePhone).toBe(ownerPhone)
+    expect(route()).toBe('/pages/mine/yzCar_upLoadFiles')
   })
 
   it('of insurer 7 begins with the persons as the agent left them, also if they went back or quoted again', async () => {

@@ -12,9 +12,10 @@ vi.mock('@/platform/share', () => ({
   preparePicture: async () => async () => {},
 }))
 vi.mock('@/platform/qr', () => ({ createQrCodeImg: () => 'data:,' }))
-// The agent looks first where the app says so, and waits for a verdict.
+// The agent looks first where the app says so, but doesn't always wait for a verdict.
+const agent = vi.hoisted(() => ({ leaves: (): boolean => false }))
 vi.mock('@/frame/dialog', () => ({
-  openDialog: async ({ buttons }: { buttons?: string[] }) => !buttons,
+  openDialog: async ({ buttons }: { buttons?: string[] }) => !buttons || (buttons[1] === '离开' && agent.leaves()),
   closeDialog() {},
 }))
 
@@ -50,6 +51,7 @@ const seeds = Array.from({ length: 10 }, (_, place) => place + 1)
 
 it.each(seeds)('an offer is underwritten once and becomes one policy, at the price on screen: %i', async (seed) => {
   const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  agent.leaves = () => !random(2)
   const demo = startApp()
   await signIn(demo)
   reLaunch(homePage)
@@ -78,15 +80,17 @@ it.each(seeds)('an offer is underwritten once and becomes one policy, at the pri
     if (!seen.includes(String(record.carRiskInfos.sumPremium))) faults.push(`${path} at another price`)
     if (isVerdict) asked.add(id)
 
-    // Underwriters take their time. What issues a policy may do so without a reply.
+    // Underwriters take their time. What makes a policy may do so without a reply.
     if (isVerdict && !random(3)) await new Promise<void>((come) => late.push(come))
     const reply = await services(address, init)
-    if (path.endsWith('insertPolicy') && !random(4)) throw new TypeError('lost')
+    if (!path.endsWith('payOrder') && !random(4)) throw new TypeError('lost')
     return reply
   })
 
   for (let step = 0; step < 40; step++) {
     if (!/index\/(Ins|ins|ts)|upLoadFiles/.test(topPage.value!.route)) {
+      late.splice(0).forEach((come) => come())
+      await settled()
       reLaunch(homePage)
       navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: offers[random(offers.length)].id })
     }

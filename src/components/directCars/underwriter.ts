@@ -1,21 +1,61 @@
+import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
 import { carServer } from '@/config'
-import { readable, type Underwriter } from '@/domain/directCars/underwriting'
-import { http, succeeded, unrepeated, type Envelope, type Result } from '@/http'
+import { sameCode, type Code } from '@/domain/codes'
+import { readable, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
+import { directQuote } from '@/handover'
+import { http, isRefusal, succeeded, unrepeated, type Envelope, type Result } from '@/http'
+import { isOnTop, navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
+const leaving = '正在核保。离开后，请稍后在报价记录或出单记录中查看结果。'
+const doubt = {
+  text: '没有收到上次核保的结果，可能已经核保。请先查看报价：仍可申请投保时再重新核保，否则请到出单记录中查看。',
+  look: '查看报价',
+  again: '重新核保',
+}
+
 /**
- * The car service, as a page asks it to underwrite: that can make a policy. Its refusals are long, and have to be read.
+ * The car service, as a page asks it to underwrite an offer: that can make a policy. Its refusals are long, and have to be
+ * read.
  */
-export function useUnderwriter(page: Page): Underwriter {
-  // Whoever left unawares would have the same offer underwritten once more.
-  const text = '正在核保。离开后，请稍后在报价记录或出单记录中查看结果。'
-  const { guard } = useUnderWay(page, { text })
+export function useUnderwriter(page: Page, quoteId: Code) {
+  const { issued } = directQuote
+  const { guard } = useUnderWay(page, { text: leaving })
+  const { looksFirst } = useAttempts(page, doubt, () => issued.read() === String(quoteId))
   const refuse = (reason: string) => page.tell(readable(reason))
-  const hear = <T>(call: Promise<Result<Envelope<T>> | undefined>) =>
-    guard(() => page.during(succeeded(call, undefined, refuse)))
-  return {
+
+  function hear<T>(call: Promise<Result<Envelope<T>> | undefined>) {
+    issued.write(String(quoteId))
+    // What comes after the agent has left tells them nothing, nor does a fault of the service.
+    const heard = call.then((result) => {
+      const isAnswer = !result || isRefusal(result) || sameCode(result.data?.code, 200)
+      if (isAnswer && isOnTop(page)) issued.remove()
+      return result
+    })
+    return guard(() => page.during(succeeded(heard, undefined, refuse)))
+  }
+
+  const service: Underwriter = {
     get: (path, query) => hear(http.get(carServer + path, query, unrepeated)),
     post: (path, body) => hear(http.post(carServer + path, body, unrepeated)),
   }
+
+  let passed: { asked: string; step: NextStep } | undefined
+
+  /**
+   * Gives what follows for an offer. It isn't underwritten again for who comes back and changes nothing: the customer may
+   * be paying by then. Who hasn't heard what became of it looks first, at the offer on the page below.
+   */
+  async function once(offer: object, underwrite: () => Promise<NextStep | undefined>) {
+    const asked = JSON.stringify(offer)
+    if (passed?.asked === asked) return passed.step
+    if (await looksFirst()) return void navigateBack()
+    passed = undefined
+    const step = await underwrite()
+    if (step && step.kind !== 'tell') passed = { asked, step }
+    return step
+  }
+
+  return { ...service, once }
 }

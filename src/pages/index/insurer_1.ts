@@ -8,7 +8,6 @@ import { nameOfCode, sameCode } from '@/domain/codes'
 import { beijing, policyTypes } from '@/domain/directCars/codes'
 import { wholeQuote, type Covers } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
-import type { NextStep } from '@/domain/directCars/underwriting'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
 import { isOnTop } from '@/navigator'
@@ -39,15 +38,9 @@ export function useUnderwriting(page: Page) {
     choose: (covers, position) => void (covers.policyType = Number(offered[position].code)),
   }
 
-  const underwriter = useUnderwriter(page)
+  const underwriter = useUnderwriter(page, quote.quoteId)
   const startFault = () => offerFault(quote.carRiskInfos)
   page.offer({ startFault } satisfies UnderwritingPage)
-
-  /**
-   * What is underwritten isn't so again when the agent comes back from its payment and changes nothing. Nor is a proposal
-   * saved again after its photos: it may wait for its payment by then.
-   */
-  let passed: { asked: string; step: NextStep } | undefined
 
   async function next() {
     if (!underwrite) return toast('该保险公司暂不支持在线核保')
@@ -58,9 +51,7 @@ export function useUnderwriting(page: Page) {
     if (needs.asksPolicyType && !policyType.shown!(quote.carRiskInfos)) return toast('请选择保单类型')
     if (needs.entersLate) quote.carPersonInfo = persons
     directQuote.offer.write(quote)
-    const asked = JSON.stringify([quote, form.same])
-    const step = passed?.asked === asked ? passed.step : await underwrite(quote, underwriter, form.same)
-    if (step && step.kind !== 'tell') passed = { asked, step }
+    const step = await underwriter.once([quote, form.same], () => underwrite(quote, underwriter, form.same))
     if (!step || !isOnTop(page)) return
     entry?.keep(true)
     await followStep(page, step)

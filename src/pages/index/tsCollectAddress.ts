@@ -24,7 +24,7 @@ export function usePolicyAddress(page: Page) {
   const { ownerName: name = '', ownerPhone: phone = '' } = quote.carPersonInfo
   const address = reactive<PolicyAddress>({ name, phone, postCode: '', addrCode: '', addrInfo: '' })
 
-  const underwriter = useUnderwriter(page)
+  const underwriter = useUnderwriter(page, quote.quoteId)
   const areas = placesFrom(() => productService(page).post<Region[]>('/api/InsuredArea/selectArea', { prodId: '2' }))
 
   const lines: Line<PolicyAddress>[] = [
@@ -55,10 +55,13 @@ export function usePolicyAddress(page: Page) {
     const refusal = fault()
     if (refusal) return toast(refusal)
     const sent = { ...quote, addressInfo: { ...address } }
-    const reply = await underwriter.post<Verdict>('/quote/againSubmitInfo', sent)
-    if (!reply || !isOnTop(page)) return
+    const step = await underwriter.once(sent, async () => {
+      const reply = await underwriter.post<Verdict>('/quote/againSubmitInfo', sent)
+      return reply && stepOf(carChannel(quote.channelInfo.channelCode).older, quote, reply.data)
+    })
+    if (!step || !isOnTop(page)) return
     directQuote.offer.write(sent)
-    await followStep(page, stepOf(carChannel(quote.channelInfo.channelCode).older, quote, reply.data))
+    await followStep(page, step)
   }
 
   return { address, lines, next: oneAtATime()(next) }

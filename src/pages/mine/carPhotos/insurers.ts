@@ -31,7 +31,7 @@ const againQuestion = '确定影像上传完成，并且再次核保？'
 function yanzhao(page: Page): PhotoTask {
   const { quoteId = '', submitFlag } = page.query
   const service = carService(page)
-  const underwriter = useUnderwriter(page)
+  const underwriter = useUnderwriter(page, quoteId)
   const refuse = (reason: string) => page.tell(reason)
   interface Judged {
     undwrtStatusDto?: { underWriteInd: Code; underReason?: string }
@@ -73,7 +73,7 @@ function yanzhao(page: Page): PhotoTask {
 /** 诚泰: underwrites an offer once it has the photos, and again as often as they change. */
 function chengtai(page: Page): PhotoTask {
   const { quoteId = '', licenseNo = '', insuredName = '', insuredPhone = '' } = page.query
-  const underwriter = useUnderwriter(page)
+  const underwriter = useUnderwriter(page, quoteId)
   return {
     send: ({ code, name }, picture) =>
       uploadPhoto(
