@@ -327,16 +327,26 @@ describe('the licence of a car', () => {
     expect(carInfo).not.toHaveProperty('fuelType')
   })
 
-  it('is asked for its date anew when another car was typed over it, once', async () => {
-    const unit = await open('3', { ...known, ...typed }, true)
-    const saved = () => sentTo('/vehicle/updateVehicle').map(({ registerDate }) => registerDate)
-    Object.assign(unit.car, { carVin: 'LSVAA2180N2999999', engineNo: 'EA2' })
-    await save(unit)
-    expect([notices.at(-1), saved()]).toEqual(['请完善车辆信息中：注册日期', []])
-    unit.car.registerDate = typed.registerDate
-    await save(unit)
-    expect(saved()).toEqual([typed.registerDate])
-  })
+  it.each(['changed', 'quoted'])(
+    'is asked for its date anew when another car was typed over one to be %s',
+    async (how) => {
+      const unit = await open('3', { ...known, ...typed }, how === 'changed')
+      const saved = () => sentTo('/vehicle/updateVehicle').map(({ registerDate }) => registerDate)
+      if (how === 'quoted') {
+        Object.assign(unit.car, typed)
+        await save(unit)
+        navigateBack()
+      }
+      const before = saved()
+      Object.assign(unit.car, { carVin: 'LSVAA2180N2999999', engineNo: 'EA2' })
+      await save(unit)
+      expect([notices.at(-1), saved()]).toEqual(['请完善车辆信息中：注册日期', before])
+      // Both may have been registered on the same day.
+      unit.car.registerDate = typed.registerDate
+      await save(unit)
+      expect(saved()).toEqual([...before, typed.registerDate])
+    },
+  )
 
   it('goes back to the cover page when it is changed there', async () => {
     navigateTo('/pages/index/choicePlantedNew')

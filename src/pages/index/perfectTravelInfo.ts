@@ -56,11 +56,11 @@ export function useLicence(page: Page) {
   const keep = useTyped(page, () => car)
 
   /** The car over which another one may be typed. */
-  let known = { ...car }
+  let entered = { ...car }
   function forgetDates() {
-    if (!isOtherCar(known, car)) return
-    for (const field of sameDates(known, car)) Object.assign(car, { [field]: '' })
-    known = { ...car }
+    if (!isOtherCar(entered, car)) return
+    for (const field of sameDates(entered, car)) Object.assign(car, { [field]: '' })
+    entered = { ...car }
   }
 
   const codes = shallowRef<CarCodes>({ licenseType: plateKinds, certificateType: certificateKinds })
@@ -128,6 +128,7 @@ export function useLicence(page: Page) {
     const saved = change ? { ...car } : licenceOf(carWith(before, given(car)), needs, cityCode)
     if (!(await carService(page).post('/vehicle/updateVehicle', saved))) return
     keep()
+    entered = { ...car }
     // Whoever goes back before the notice has gone takes it along.
     if (change && isOnTop(page)) directQuote.changedCar.write(saved)
     await showSuccess('保存成功', 1000)
