@@ -11,6 +11,7 @@ import { directQuote, webUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { useUnderwriting } from '@/pages/index/insurer_1'
+import { usePolicyAddress } from '@/pages/index/tsCollectAddress'
 import { useCarPayment } from '@/pages/index/tsCarInfo'
 import { useCarPhotos } from '@/pages/mine/carPhotos'
 import { useCarPolicy } from '@/pages/mine/single_details'
@@ -321,8 +322,14 @@ describe('the payment', () => {
     directQuote.offer.write(record)
     navigateTo('/pages/index/insurer_1')
     await runPage(useUnderwriting).next()
-    expect(told()).toEqual(Array(3).fill('起保时间已过，请重新报价'))
-    expect(requested('/insertPolicy')).toEqual([])
+
+    directQuote.offer.write(record)
+    navigateTo('/pages/index/tsCollectAddress')
+    const { address, next } = runPage(usePolicyAddress)
+    Object.assign(address, { postCode: '050000', addrCode: '河北省:130000', addrInfo: '中山东路118号' })
+    await next()
+    expect(told()).toEqual(Array(4).fill('起保时间已过，请重新报价'))
+    expect([requested('/insertPolicy'), requested('/againSubmitInfo')]).toEqual([[], []])
   })
 
   it.each(['7', '9'])('isn’t made of an offer to insurer %s that waited for its photos too long', async (channel) => {

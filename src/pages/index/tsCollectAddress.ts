@@ -8,6 +8,7 @@ import { pathNames, placeValue } from '@/domain/application/values'
 import { isMobileNumber } from '@/domain/checks'
 import { stepOf } from '@/domain/directCars/older'
 import { wholeQuote, type PolicyAddress } from '@/domain/directCars/quote'
+import { offerFault } from '@/domain/directCars/starts'
 import type { Verdict } from '@/domain/directCars/underwriting'
 import type { Region } from '@/domain/regions'
 import { oneAtATime } from '@/domain/timing'
@@ -54,6 +55,8 @@ export function usePolicyAddress(page: Page) {
     hideBoard()
     const refusal = fault()
     if (refusal) return toast(refusal)
+    const passed = offerFault(quote.carRiskInfos)
+    if (passed) return page.tell(passed)
     const sent = { ...quote, addressInfo: { ...address } }
     const step = await underwriter.once(sent, async () => {
       const reply = await underwriter.post<Verdict>('/quote/againSubmitInfo', sent)
