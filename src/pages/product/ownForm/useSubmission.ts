@@ -70,11 +70,11 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   const premium = () => totalPremium(application.value!) + premiumUnit(application.value!)
 
   /** `read`: the premium that stood there when the agent tapped "提交". */
-  async function agrees(read: string) {
+  function agrees(read: string) {
     const { form, applicant } = application.value!
-    const about = `投保人${applicant[form.applicant[0].key]}\n保费${premium()}`
-    if (payAccepted) return agreesToSend(page, { text: '投保单已提交过，是否按现在的信息重新提交？', about })
-    return (form.unconfirmed && premium() === read) || agreesToSend(page, { about })
+    if (form.unconfirmed && !payAccepted && premium() === read) return true
+    const again = payAccepted && { text: '投保单已提交过，是否按现在的信息重新提交？' }
+    return agreesToSend(page, { ...again, about: `投保人${applicant[form.applicant[0].key]}\n保费${premium()}` })
   }
 
   /** Why the application can't go out as it stands. What has passed meanwhile is renewed. */
@@ -88,31 +88,36 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     return unread ? { text: unread, at: consentPlace.id } : submissionFault(entered)
   }
 
+  /** Whether everybody has their price, and the agent lets the application go. */
+  async function mayGoOut(read: string) {
+    if (!(await premiums.settle()) || !isOnTop(page)) return false
+    if (await looksFirst()) return false
+    if (!(await passesNotice()) || !isOnTop(page)) return false
+    return agrees(read)
+  }
+
+  async function sendOut() {
+    const { form, product } = application.value!
+    const asSent = typed()
+    const sum = { prodName: product.prodName, total: totalPremium(application.value!) }
+    const outcome = await send(form, form.body(application.value!))
+    if (outcome.is !== 'accepted') return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
+    kept = asSent
+    payAccepted = () => pay(form.pay, outcome.reply, sum)
+    return payAccepted()
+  }
+
   async function submit(): Promise<unknown> {
     const read = premium()
     const day = todayText()
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
-    const { form, product } = application.value!
     if (payAccepted && typed() === kept) return payAccepted()
     const fault = faultOf(application.value!)
     if (fault) return refuse(page, fault)
-    if (!(await premiums.settle()) || !isOnTop(page)) return
-    if (await looksFirst()) return
-    if (!(await passesNotice()) || !isOnTop(page)) return
-    if (!(await agrees(read))) return
+    if (!(await mayGoOut(read))) return
     // Notice and question can lie open overnight.
-    if (day !== todayText()) return submit()
-
-    const asSent = typed()
-    const sum = { prodName: product.prodName, total: totalPremium(application.value!) }
-    const outcome = await send(form, form.body(application.value!))
-    if (outcome.is === 'accepted') {
-      kept = asSent
-      payAccepted = () => pay(form.pay, outcome.reply, sum)
-      return payAccepted()
-    }
-    return outcome.isBrief ? toast(outcome.reason) : page.tell(outcome.reason, '提示')
+    return day === todayText() ? sendOut() : submit()
   }
 
   return {
