@@ -215,6 +215,20 @@ describe('the graded notice', () => {
     expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
   })
 
+  test('isn’t opened for what is submitted already, unless the agent wants it submitted once more', async () => {
+    const form = await forWards()
+    demo.answer('getPayUrl', 'refused', 1)
+    const submitting = form.submission.submit()
+    await vi.waitFor(() => expect(form.submission.notice.shown.value).toBe(true))
+    form.submission.notice.close('none')
+    await submitting
+    await answerApplicant(form, { 手机号码: father.phone })
+    openDialog.mockResolvedValueOnce(false)
+    await concerned(form)
+    expect(told().at(-1)).toContain('已提交过')
+    expect(topPage.value!.route).toBe(`/pages/product/${wards}`)
+  })
+
   test('that was left open overnight sends nothing that begins on a day gone by', async () => {
     await concerned(await forWards())
     vi.setSystemTime(Date.now() + 86_400_000)

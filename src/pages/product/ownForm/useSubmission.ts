@@ -51,8 +51,9 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
 
   const choose = (title: string, names: string[]) => choice.open({ title, names })
 
-  function openNotice(address: string) {
-    if (!isOnTop(page)) return
+  async function openNotice(address: string) {
+    // From there the application goes out by itself.
+    if (!isOnTop(page) || (payAccepted && !(await agrees()))) return
     informUrl.write(address)
     navigateTo('/pages/inform/informWV')
   }
@@ -70,7 +71,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   const premium = () => totalPremium(application.value!) + premiumUnit(application.value!)
 
   /** `read`: the premium that stood there when the agent tapped "提交". */
-  function agrees(read: string) {
+  function agrees(read?: string) {
     const { form, applicant } = application.value!
     if (form.unconfirmed && !payAccepted && premium() === read) return true
     const again = payAccepted && { text: '投保单已提交过，是否按现在的信息重新提交？' }
