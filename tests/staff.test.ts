@@ -189,17 +189,27 @@ describe('staff that joins', () => {
     expect(sentTo('addBatch')).toHaveLength(1)
   })
 
-  it('isn’t sent again where a longer name was refused that holds theirs', async () => {
+  it.each([
+    ['明', true],
+    // Only the policy knows who of the two has joined.
+    ['', false],
+  ])('isn’t sent again where somebody was refused who has their name, and “%s” behind it', async (more, isKnown) => {
     const unit = await open('_AD', useStaffAddition)
     await join(unit, about(worker))
-    await join(unit, { ...about(other), 姓名: worker.name + '明' })
-    const data = { resultCode: 0, succMsg: `${worker.name}；`, errMsg: `${worker.name}明职业不符；`, endorPremium: 100 }
+    await join(unit, { ...about(other), 姓名: worker.name + more })
+    const data = {
+      resultCode: 0,
+      succMsg: `${worker.name}；`,
+      errMsg: `${worker.name}${more}职业不符；`,
+      endorPremium: 100,
+    }
     vi.mocked(fetch).mockImplementationOnce(async () => (joinElsewhere(worker), Response.json({ code: 200, data })))
     await unit.submit()
     navigateBack()
+    expect(unit.joining.value.map(unit.isDone)).toEqual([isKnown, false])
     await unit.submit()
-    expect(told().at(-1)).toBe('第4个被保人的身份证件号与其他被保人重复')
-    expect(sentTo('addBatch')).toHaveLength(1)
+    const sent = sentTo('addBatch').flatMap(({ insuredList }) => insuredList)
+    expect(sent.filter(({ contactCerNo }) => contactCerNo === worker.idNumber)).toHaveLength(1)
   })
 
   it('is open when it was refused, whatever numbers the refusal holds', async () => {

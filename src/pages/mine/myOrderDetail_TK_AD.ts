@@ -41,7 +41,12 @@ const isAnswer = (batch?: Batch) => sameCode(batch?.resultCode, 0) || Boolean(ba
 /** Who is named in the text: by the id number, or else by the name. */
 function namedIn(text: string, batch: Insured[]) {
   const numbered = batch.filter(({ answers }) => text.includes(answers.contactCerNo))
-  return numbered.length ? numbered : batch.filter(({ answers }) => text.includes(answers.contactName))
+  if (numbered.length) return numbered
+  const names = batch.map(({ answers }) => answers.contactName)
+  /** A longer name can hold this one, which needn't be meant. */
+  const withoutLonger = (name: string) =>
+    names.filter(({ length }) => length > name.length).reduce((rest, longer) => rest.replaceAll(longer, '；'), text)
+  return batch.filter(({ answers: { contactName } }) => withoutLonger(contactName).includes(contactName))
 }
 
 const paymentQuestion = '是否支付？(以实际支付金额为准。)'
@@ -164,7 +169,7 @@ export function useStaffAddition(page: Page) {
     if (fault) return refuse(page, fault)
     const found = await change.look()
     if (found) return follow(found.data)
-    // Names hold one another: what was said of the last ones needn't tell for sure who has joined.
+    // Where several have one name, what was said of the last ones needn't tell who of them has joined.
     if (sent.length) await askStaff()
     const repeat = repeated(application.value!)
     if (repeat) return refuse(page, repeat)
