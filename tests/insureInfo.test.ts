@@ -299,18 +299,23 @@ describe('"下一步"', () => {
     await handOver(illness)
     storage.set('healthType', '2')
     const page = await open('?impartcode=3-7&serialNumber=N1')
-    const goOn = async (number: string) => {
+    const goOn = async (name: string, number: string) => {
+      page.fields.enter(page.find('appntName'), name)
       page.fields.enter(page.find('appntIdNo'), number)
       await fillIn(page)
       agree(page)
       openDialog.mockClear().mockResolvedValueOnce(false)
       await page.submission.next()
-      return [told(), topPage.value!.route]
+      const { route } = topPage.value!
+      if (route !== generalForm) navigateBack()
+      return [told(), route]
     }
-    expect(await goOn(idNumber)).toEqual([[], '/pages/product/infoSubmit'])
-    navigateBack()
-    expect(await goOn('110101199003070046')).toEqual([[expect.stringContaining('如果换了人')], generalForm])
-    expect(await goOn(idNumber)).toEqual([[], '/pages/product/infoSubmit'])
+    const passes = [[], '/pages/product/infoSubmit']
+    expect(await goOn('王小明', '110101199003070046')).toEqual(passes)
+    // A mistyped number.
+    expect(await goOn('王小明', idNumber)).toEqual(passes)
+    expect(await goOn('李小红', '110101199003070046')).toEqual([[expect.stringContaining('如果换了人')], generalForm])
+    expect(await goOn('王小明', idNumber)).toEqual(passes)
   })
 
   test('waits until the agent has seen what became of an amount', async () => {

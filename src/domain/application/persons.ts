@@ -1,4 +1,5 @@
 import { daysBetween, getAge, todayText } from '../date'
+import { isOther } from '../identity'
 import { coversApplicant, takenWaivers } from '../trial/riders'
 import { itemsOf, type InsureForm } from './form'
 import type { InsureItem } from './items'
@@ -71,6 +72,10 @@ function personOf(answers: Answers, whose: 'appnt' | 'insured', today: string): 
     region: pathNames(answer('Area')),
   }
 }
+
+/** Twins share the birthday, namesakes the name. */
+export const isSame = (one: Person, other: Person) =>
+  one.birthday === other.birthday && !isOther(one, other, ['idNumber', 'name'])
 
 /** Unless the relation says otherwise. */
 const isSamePerson = (relation: string) => ['', '00'].includes(codeOf(relation))

@@ -2,10 +2,9 @@ import { nextTick, reactive, ref, shallowRef } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { useAnswering } from '@/components/notice/useAnswering'
 import { useTyped } from '@/components/underWay'
-import { personsOf, type Person, type Persons } from '@/domain/application/persons'
+import { isSame, personsOf, type Persons } from '@/domain/application/persons'
 import { answered } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
-import { isOther } from '@/domain/identity'
 import { firstAnswers, restoredAnswers } from '@/domain/notice/answering'
 import { noticeFault, rowsOf, type Asked, type NoticeFault } from '@/domain/notice/checks'
 import type { Notice, Section } from '@/domain/notice/notice'
@@ -31,10 +30,6 @@ function savedAnswers(notice: Notice, { pageType }: Query, sale: Sale) {
   if (!saved || !Array.isArray(saved.apiHealthNoticeVoList)) return
   return { answers: answersIn(notice, saved.apiHealthNoticeVoList), persons: personsOf(answered(saved)) }
 }
-
-/** Twins share the birthday, namesakes the name. */
-const isSame = (one: Person, other: Person) =>
-  one.birthday === other.birthday && !isOther(one, other, ['idNumber', 'name'])
 
 /** What the same persons have answered before, where the insurer lets it stand. */
 function openingAnswers(notice: Notice, query: Query, sale: Sale, persons: Persons) {

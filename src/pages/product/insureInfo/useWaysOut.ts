@@ -6,6 +6,7 @@ import { submissionFault } from '@/domain/application/checks'
 import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
 import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
+import { isSame, personsOf } from '@/domain/application/persons'
 import {
   applicationRecord,
   handOver,
@@ -15,9 +16,9 @@ import {
   leaveOthers,
   pageAfterForm,
 } from '@/domain/application/record'
+import { answered } from '@/domain/application/saved'
 import { renewDay } from '@/domain/application/shown'
 import { todayText } from '@/domain/date'
-import { personsKey, savedPersonsKey } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { hasPage, isOnTop, navigateTo } from '@/navigator'
@@ -87,16 +88,17 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
 
   const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
-  const saved = sale.insuredInfo.read()
+  const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
   /** Of whom the insurer's web notice speaks: those with whom the agent goes on first. */
-  let noticed = saved && savedPersonsKey(saved)
+  let noticed = saved ? personsOf(answered(saved)) : undefined
 
   /** What it has said of them isn't true of others. */
   async function isNoticeTheirs() {
-    const persons = personsKey(form)
+    const persons = personsOf(form)
+    const { applicant, insured } = noticed ?? persons
     const text = '健康告知说明的是原投保人和被保人的情况。如果换了人，请从产品页重新投保。'
-    const isOthers = noticed !== undefined && noticed !== persons
-    if (isOthers && !(await page.ask({ text, buttons: ['返回修改', '没有换人'] }))) return false
+    const areSame = isSame(applicant, persons.applicant) && isSame(insured, persons.insured)
+    if (!areSame && !(await page.ask({ text, buttons: ['返回修改', '没有换人'] }))) return false
     noticed = persons
     return true
   }
