@@ -83,14 +83,14 @@ export const isReadFromNumber = ({ idType }: Beneficiary) => tellsPerson(idType)
 
 export function chooseIdType(entry: Beneficiary, idType: NamedCode, insurer: Code) {
   Object.assign(entry, { idType: choice(idType), idTypeP: idType.name, idNo: '' })
-  Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '' })
-  endId(entry, insurer, '')
+  Object.assign(entry, { sex: '', sexP: '', birthday: '', idStartDate: '', idExpDate: '' })
+  endId(entry, insurer)
 }
 
 /** For some insurers a family's papers are always valid for life, whatever a saved customer's record says. */
-export function endId(entry: Beneficiary, insurer: Code, day = entry.idExpDate) {
+export function endId(entry: Beneficiary, insurer: Code) {
   const end = isFamilyPaper(entry) ? insurerRule(insurer).familyPapersEnd : undefined
-  entry.idExpDate = end ? forLife : day
+  if (end) entry.idExpDate = forLife
   entry.showIdExp = end !== 'hidden'
 }
 

@@ -85,14 +85,16 @@ export function fillFromCard(form: InsureForm, person: FormPerson, kind: CardKin
   if (isBack) return
 
   if (Sex) places.get('Sex')?.choose(({ name }) => name.includes(Sex))
-  places.get('IdExpDate')?.write(kind === 'household' && isRegisterForLife(form, person) ? forLife : '')
-  if (typeof person !== 'string') readNumber(person.entry)
+  places.get('IdExpDate')?.write(kind === 'household' && rulesOf(form).registerUntil ? forLife : '')
+  followId(form, person)
   nameAccount(form, person)
 }
 
-function isRegisterForLife(form: InsureForm, person: FormPerson) {
-  const { registerUntil, familyPapersEnd } = rulesOf(form)
-  return typeof person === 'string' ? registerUntil : familyPapersEnd
+/** What the id of a beneficiary tells. */
+function followId({ productInfo }: InsureForm, person: FormPerson) {
+  if (typeof person === 'string') return
+  endId(person.entry, productInfo.insOrganCodeId)
+  readNumber(person.entry)
 }
 
 const clientFields: Record<string, keyof Client> = {
@@ -122,10 +124,7 @@ export function fillFromClient(form: InsureForm, person: FormPerson, client: Cli
     else if (value) place.write(String(value))
   }
   if (person === 'insured') askForEnd(form)
-  if (typeof person !== 'string') {
-    endId(person.entry, form.productInfo.insOrganCodeId)
-    readNumber(person.entry)
-  }
+  followId(form, person)
   nameAccount(form, person)
 }
 
