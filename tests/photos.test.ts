@@ -227,6 +227,29 @@ describe('a page of photos', () => {
     },
   )
 
+  it('wants new photos once the application has become another customer’s', async () => {
+    const { id } = await submit(accident)
+    const send = async () => {
+      const { upload } = open(id)
+      await take(upload)
+      upload.next()
+      await until(() => expect(route()).toBe('/pages/index/signView'))
+    }
+    await send()
+    const photos = async () => {
+      const { upload } = open(id)
+      await until(() => expect(upload.state.value).toBe('ready'))
+      return upload.tiles.value.map(({ photo }) => Boolean(photo))
+    }
+    sale.sent.write({ first: { id, state: 'back' } })
+    expect(await photos()).toEqual([true, true])
+    sale.sent.write({ first: { id, state: 'back' }, second: { id, state: 'taken' } })
+    demo.applications[0].answers.appntIdNo = '110101198503070013'
+    expect(await photos()).toEqual([false, false])
+    await send()
+    expect(await photos()).toEqual([true, true])
+  })
+
   it('halves what is too large to send', async () => {
     const { upload } = open((await submit(accident)).id)
     await until(() => expect(upload.state.value).toBe('ready'))

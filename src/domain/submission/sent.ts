@@ -26,6 +26,10 @@ export const isOthers = (sent: SentApplications, id: string, persons: string) =>
   id !== '' &&
   Object.entries(sent).some(([whose, one]) => whose !== persons && one?.state !== 'back' && sameCode(one?.id, id))
 
+/** Whether an application has gone from one customer to another in this sale. */
+export const hasChangedHands = (sent: SentApplications, id: string) =>
+  Object.values(sent).filter((one) => sameCode(one?.id, id)).length > 1
+
 /** The id under which an application goes out: the one that it went out under before, or its own. */
 export function idFor(sent: SentApplications, own: string, persons: string) {
   const id = sent[persons]?.id || own

@@ -5,6 +5,7 @@ import type { SavedApplication } from '@/domain/application/saved'
 import type { Code } from '@/domain/codes'
 import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
+import { hasChangedHands, savedPersonsKey } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { wanted } from '@/http'
@@ -50,11 +51,18 @@ export function useSubmittedPhotos(page: Page) {
     const region = answerTo(answers, 'appntArea')
     const { further, signing } = insurerPhotos(insurer)
     if (signing) await guided.begin(insurer, signing, region)
-    const slots = [...documentSlots(clientData, answers, rules), ...(further?.({ id, region, caseId }) ?? [])]
-    const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList)
+    const person = savedPersonsKey(saved)
+    const asked = [...documentSlots(clientData, answers, rules), ...(further?.({ id, region, caseId }) ?? [])]
+    const slots = asked.map((slot) => ({ ...slot, person }))
+    // The service keeps the photos of the customer before.
+    const own = hasChangedHands(sale.sent.read() ?? {}, id) ? (sale.photographed.read() ?? {}) : undefined
+    const withPhotos = pageType === 'againPay' ? slots : withStored(slots, apiProdInsuredClientList, own)
     const isApplicant = await service.form<boolean>('/api/insured/insuredToAppnt', { insuredId: id })
     return isApplicant?.data === true ? withPhotos.filter(({ type }) => !insuredTypes.includes(type)) : withPhotos
   }
+
+  const note = (type: string, person?: string) =>
+    sale.photographed.write({ ...sale.photographed.read(), [type]: person })
 
   async function goOn() {
     if (insurerPhotos(insurer).signing) return guided.goOn()
@@ -66,6 +74,7 @@ export function useSubmittedPhotos(page: Page) {
     id: () => id,
     load: () => page.during(load()),
     check: async (tile: Tile) => !insurerPhotos(insurer).readsIdCards || checkIdCard(tile, answers),
+    note,
     goOn,
     leave: () => (leadsBack ? navigateBack() : switchTab(minePage)),
   })
