@@ -200,9 +200,8 @@ describe('medical cover', () => {
     await submitConcerned(await filledIn(mother), 1)
     await comeBack('否')
     expect(told()).toEqual([`${mother.name}的健康状况不符合承保条件`])
-    expect(topPage.value!.route).toBe(webNotice)
-    const { rest } = await comeBack('是')
-    expect([rest.value!.tipStr, sentTo('addAnsheng').length]).toEqual(['没有待提交的投保信息', 1])
+    expect(topPage.value!.route).toBe(`/pages/product/${medical}`)
+    expect([sale.AXSunInfo.read(), sale.policyUnderwriteNo.read()]).toEqual([undefined, ''])
   })
 
   test('goes out again after a lost reply, with what the underwriting has found', async () => {

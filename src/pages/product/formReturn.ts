@@ -66,8 +66,9 @@ export function useFormReturn(page: Page) {
       return leadToPayment(form!, insured, outcome.reply)
     }
     if (outcome.is === 'unclear') return stop(outcome.reason, sendAgain)
-    if (resumption!.once && !outcome.isBrief) forget()
-    return refuse(outcome)
+    const beginsAgain = resumption!.once && !outcome.isBrief
+    if (beginsAgain) forget()
+    return refuse(outcome, beginsAgain ? beginAnew.run : navigateBack)
   }
 
   function leadToPayment(form: ProductForm, sent: SentPerson[], reply: FormReply) {
@@ -78,11 +79,11 @@ export function useFormReturn(page: Page) {
     return run()
   }
 
-  async function refuse({ reason, isBrief }: { reason: string; isBrief?: true }) {
+  async function refuse({ reason, isBrief }: { reason: string; isBrief?: true }, leave: () => void) {
     stop('投保单未提交', sendAgain)
     if (isBrief) return toast(reason)
     await page.tell(reason, '提示')
-    if (isOnTop(page)) navigateBack()
+    if (isOnTop(page)) leave()
   }
 
   page.onLoad(submit)
