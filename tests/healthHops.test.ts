@@ -93,6 +93,24 @@ test('a family is insured after the questionnaire, each at the price of their ag
   expect(topPage.value!.route).toBe(minePage)
 })
 
+test('nobody else goes out unasked with what the questionnaire before the form has said of the last customer', async () => {
+  const form = await openForm(million, '&questionnaireId=Q7')
+  agree(form)
+  await answerApplicant(form, applicant)
+  const submit = async () => {
+    openDialog.mockClear()
+    demo.answer('insured/addPolicy', 'refused', 1)
+    await form.submission.submit()
+    return told()
+  }
+  const usual = ['请确认信息是否正确']
+  expect([await submit(), await submit()]).toEqual([usual, usual])
+  await answerApplicant(form, { 姓名: father.name, 证件号: father.idNumber })
+  openDialog.mockResolvedValueOnce(false)
+  expect(await submit()).toEqual([expect.stringContaining('如果换了人')])
+  expect(sentTo('insured/addPolicy')).toHaveLength(2)
+})
+
 test('who shows another paper than an id card is priced by the sex that is chosen', async () => {
   const form = await openForm(million, '', asFamily)
   const [person] = form.application.value!.insured

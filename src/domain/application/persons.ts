@@ -73,8 +73,11 @@ function personOf(answers: Answers, whose: 'appnt' | 'insured', today: string): 
   }
 }
 
+/** By what persons are told apart. */
+export type Someone = Pick<Person, 'name' | 'idNumber' | 'birthday'>
+
 /** Twins share the birthday, namesakes the name. */
-export const isSame = (one: Person, other: Person) =>
+export const isSame = (one: Someone, other: Someone) =>
   one.birthday === other.birthday && !isOther(one, other, ['idNumber', 'name'])
 
 /** Unless the relation says otherwise. */

@@ -106,6 +106,12 @@ export function birthdayOf(application: FormApplication, person: Insured) {
   return (!isApplicant(application.form, person.answers) && person.answers.birthday) || ''
 }
 
+export const identityOf = (application: FormApplication, person: Insured) => ({
+  name: (isApplicant(application.form, person.answers) ? application.applicant : person.answers).name,
+  idNumber: idNumberOf(application, person),
+  birthday: birthdayOf(application, person),
+})
+
 /** What the price of a person is asked with, as a copy. The first one leaves the choices to the service. */
 export function priceRequest(application: FormApplication, person: Insured) {
   const { form, product } = application

@@ -1,4 +1,5 @@
 import { nextTick, toRaw } from 'vue'
+import { useNoticed } from '@/components/application/useNoticed'
 import { leadTo } from '@/components/leadTo'
 import { sameCode } from '@/domain/codes'
 import type { Consent } from '@/domain/application/agreements'
@@ -6,7 +7,7 @@ import { submissionFault } from '@/domain/application/checks'
 import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
 import { passInsurer, type StepTools } from '@/domain/application/insurerStep'
-import { isSame, personsOf } from '@/domain/application/persons'
+import { personsOf, type Persons } from '@/domain/application/persons'
 import {
   applicationRecord,
   handOver,
@@ -88,20 +89,9 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
 
   const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
+  const bothOf = ({ applicant, insured }: Persons) => [applicant, insured]
   const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
-  /** Of whom the insurer's web notice speaks: those with whom the agent goes on first. */
-  let noticed = saved ? personsOf(answered(saved)) : undefined
-
-  /** What it has said of them isn't true of others. */
-  async function isNoticeTheirs() {
-    const persons = personsOf(form)
-    const { applicant, insured } = noticed ?? persons
-    const text = '健康告知说明的是原投保人和被保人的情况。如果换了人，请从产品页重新投保。'
-    const areSame = isSame(applicant, persons.applicant) && isSame(insured, persons.insured)
-    if (!areSame && !(await page.ask({ text, buttons: ['返回修改', '没有换人'] }))) return false
-    noticed = persons
-    return true
-  }
+  const isNoticeTheirs = useNoticed(page, saved ? bothOf(personsOf(answered(saved))) : undefined)
 
   async function next() {
     const before = told()
@@ -113,7 +103,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     const fault = renewDay(form) ?? submissionFault({ form: entered, consent, today: todayText(), storage })
     if (fault) return refuse(fault)
     const healthType = sale.healthType.read()
-    if (sameCode(healthType, 2) && !(await isNoticeTheirs())) return
+    if (sameCode(healthType, 2) && !(await isNoticeTheirs(bothOf(personsOf(form))))) return
     const record = applicationRecord(entered, sale.productInfo1.read()?.isShowAmount)
     handOver(entered, record, storage)
     if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)

@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import { agreesToSend } from '@/components/agreesToSend'
 import type { useAgreements } from '@/components/application/useAgreements'
+import { useNoticed } from '@/components/application/useNoticed'
 import { useSheet } from '@/components/application/useSheet'
 import { refuse } from '@/components/productForms/rows'
 import { useFormSending } from '@/components/productForms/useFormSending'
@@ -9,6 +10,7 @@ import { askToLeave } from '@/components/underWay'
 import { todayText } from '@/domain/date'
 import { consentFault, consentPlace } from '@/domain/application/agreements'
 import {
+  identityOf,
   premiumUnit,
   renewAges,
   renewStart,
@@ -16,6 +18,7 @@ import {
   type FormApplication,
 } from '@/domain/productForms/application'
 import { submissionFault, type Fault } from '@/domain/productForms/checks'
+import { productRule } from '@/domain/productRules'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale, informUrl } from '@/handover'
 import { isOnTop, navigateTo } from '@/navigator'
@@ -36,6 +39,7 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
   const sale = currentSale()
   const notice = useSheet<true, 'concern' | 'none'>()
   const choice = useSheet<{ title: string; names: string[] }, number[]>()
+  const isNoticeTheirs = useNoticed(page)
 
   const typed = () => {
     const { applicant, insured, others, start } = application.value!
@@ -60,7 +64,11 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
 
   /** Whether nothing in the health notice stands in the way. */
   async function passesNotice() {
-    const { notice: ofForm } = application.value!.form
+    const { form, product, insured } = application.value!
+    const { notice: ofForm } = form
+    if (productRule(product.id).application?.afterNotice) {
+      return isNoticeTheirs(insured.map((person) => identityOf(application.value!, person)))
+    }
     if (!ofForm) return true
     const answer = await notice.open(true)
     if (answer !== 'concern') return answer === 'none'
