@@ -331,6 +331,22 @@ test('whoever corrects both numbers of a new car once its model is found tells n
   expect([told(), carQuote.form.read()!.carInfo.carPrice]).toEqual([[], 189900])
 })
 
+test('another car that is typed over a new one has neither its green plate nor the one that gave way to "新车"', async () => {
+  const { form, vehicle, chooseNewCar, next } = await openForm('?licenseNo=冀AD12345')
+  Object.assign(form, filledForm())
+  const model = vehicle.find(({ title }) => title === '品牌型号')!
+  model.helps![0].run(form.carInfo)
+  const green = { brandName: '宋PLUS DM-i', energyType: 3 }
+  offeredByAll<(picked: object) => void>(topPage.value!, 'takeModel').forEach((take) => take(green))
+  navigateBack()
+  chooseNewCar(true)
+  Object.assign(form.carInfo, { frameNo: 'LSVAA2180N2999999', engineNo: 'EA2' })
+  enter(model, form.carInfo, '帕萨特')
+  await next()
+  const { carInfo } = runPage(useVehicleDetails).form
+  expect(carInfo).toMatchObject({ licenseNo: '新车', tempLicenseNo: '', plateTypeCode: '02', licenseColorCode: '1' })
+})
+
 test('whoever is typed over a company has none of its contacts and dates, also once a model was searched', async () => {
   const { form, vehicle, next } = await openForm('?licenseNo=冀A12345')
   Object.assign(form, filledForm(), { sameToApplicant: false })

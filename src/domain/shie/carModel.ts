@@ -34,6 +34,14 @@ export interface CarModel {
   standardName: string
 }
 
+/** What a new-energy car has. */
+export const greenPlate = {
+  plateTypeCode: 52,
+  plateTypeCodeLabel: '小型新能源汽车',
+  licenseColorCode: 'd',
+  licenseColorCodeLabel: '渐变绿',
+}
+
 /** Makes the car one of that model. A new-energy car gets its own kind of plate; what another one has stays. */
 export function takeModel(car: Vehicle, model: CarModel, dictionary: DictionaryRow[]) {
   const { purchasePriceTax, exhaustCapability, power, seats, energyType, carPrice, maketDate } = model
@@ -43,11 +51,5 @@ export function takeModel(car: Vehicle, model: CarModel, dictionary: DictionaryR
   car.wholeWeight = model.fullWeight
   car.vehicleTonnages = sameCode(model.vehicleTonnages || 0, 0) ? '0' : model.vehicleTonnages
   car.energyTypeLabel = labelIn(dictionary, 8, energyType) || car.energyTypeLabel
-  if (!isNewEnergy(car)) return
-  Object.assign(car, {
-    plateTypeCode: 52,
-    plateTypeCodeLabel: '小型新能源汽车',
-    licenseColorCode: 'd',
-    licenseColorCodeLabel: '渐变绿',
-  })
+  if (isNewEnergy(car)) Object.assign(car, greenPlate)
 }

@@ -1,5 +1,6 @@
 import { sameCode } from '../codes'
 import { isOther, sameDates } from '../identity'
+import { greenPlate } from './carModel'
 import { hasContact } from './parties'
 import {
   contactFields,
@@ -29,15 +30,24 @@ function isOtherCar(known: Partial<Vehicle>, told: Partial<Vehicle>) {
 const partyMarks: (keyof Owner)[] = ['idCard', 'name']
 export const isOtherParty = (known: Partial<Owner>, told: Partial<Owner>) => isOther(known, told, partyMarks)
 
-/** Of a model that was typed or photographed: the code and the price of the one before aren't its own, it has to be found. */
-export const unknownModel = { defaultModelCode: '', carPrice: '' }
+/**
+ * Of a model that was typed or photographed: the code, the price and the green plate of the one before aren't its own, it
+ * has to be found.
+ */
+export const unknownModel = ({ plateTypeCode }: Vehicle) => ({
+  defaultModelCode: '',
+  carPrice: '',
+  ...(sameCode(plateTypeCode, greenPlate.plateTypeCode) && { plateTypeCode: '', licenseColorCode: '' }),
+})
 
 /** Takes over what was read of a car. */
 export function takeCar(form: QuoteForm, read: Partial<Vehicle>, kinds?: CoverKind[]) {
   const before = form.carInfo
   const { frameNo, autoModelName } = { ...before, ...read }
   const isSame = frameNo === before.frameNo && autoModelName === before.autoModelName
-  const known = isOtherCar(before, read) ? emptyQuoteForm().carInfo : { ...before, ...(!isSame && unknownModel) }
+  const known = isOtherCar(before, read)
+    ? emptyQuoteForm().carInfo
+    : { ...before, ...(!isSame && unknownModel(before)) }
   form.carInfo = { ...known, ...read }
   dropUntrue(form, before, kinds)
 }
@@ -83,7 +93,8 @@ export function forgetOthers(form: QuoteForm, known: QuoteForm, kinds?: CoverKin
   if (isOtherCar(known.carInfo, form.carInfo)) {
     dropUntrue(form, known.carInfo, kinds)
     const dates = sameDates(known.carInfo, form.carInfo)
-    form.carInfo = shownOf(form.carInfo, empty.carInfo, [...Object.keys(unknownModel), 'tempLicenseNo', ...dates])
+    const others = ['defaultModelCode', 'carPrice', 'tempLicenseNo', ...dates]
+    form.carInfo = shownOf(form.carInfo, empty.carInfo, others)
     known.carInfo = { ...form.carInfo }
   }
   for (const part of ['ownerInfo', 'applicantInfo', 'insuredInfo'] as const) {

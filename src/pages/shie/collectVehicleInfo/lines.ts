@@ -48,7 +48,7 @@ export function vehicleLines(dictionary: Dictionary, help: VehicleHelp): RuledLi
       missing: '请输入所属性质',
     },
     neededText('品牌型号', 'autoModelName', {
-      enter: (car, autoModelName) => Object.assign(car, { autoModelName, ...unknownModel }),
+      enter: (car, autoModelName) => Object.assign(car, { autoModelName, ...unknownModel(car) }),
       helps: [{ text: '查询', run: help.findModel }],
     }),
     {
