@@ -86,8 +86,8 @@ test.each([
   openNews({ newsName: '消息', ...item })
   const { route, query } = topPage.value!
   expect([route + (query.id ? `?id=${query.id}` : ''), storage.get('webUrl')]).toEqual([address, webUrl])
-  expect(popup.hgShow).toBe('insOrganCodeId' in item)
-  if (popup.hgShow) expect(popup.hgItem).toMatchObject({ id: 'p1', newsName: '消息' })
+  expect(popup.shown).toBe('insOrganCodeId' in item)
+  if (popup.shown) expect(popup.product).toMatchObject({ id: 'p1', newsName: '消息' })
 })
 
 test('car quotes ask for the settings that the sign-in has not brought', async () => {

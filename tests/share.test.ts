@@ -269,18 +269,18 @@ describe('the messenger popup', () => {
 
   function offer(changes: object = {}) {
     reLaunch(homePage)
-    const { popup, lifeInsurance } = useProductRouting()
-    lifeInsurance({ ...product, ...changes })
+    const { popup, openProduct } = useProductRouting()
+    openProduct({ ...product, ...changes })
     return { popup, ...useMessengerPopup(topPage.value!, popup) }
   }
 
   it('shares the product, or the headline of a news item, and closes', async () => {
-    const { popup, goWX } = offer({ shareImageUrl: '/a.png' })
-    goWX()
+    const { popup, shareProduct } = offer({ shareImageUrl: '/a.png' })
+    shareProduct()
     const card = { href: product.prodLink, summary: '代理人林晓雯(80010268)邀您投保' }
     expect(prepareCard).toHaveBeenLastCalledWith({ ...card, title: '护身福', imageUrl: '/a.png' })
-    expect(popup.hgShow).toBe(false)
-    offer({ prodName: undefined, newsName: '新品上市' }).goWX()
+    expect(popup.shown).toBe(false)
+    offer({ prodName: undefined, newsName: '新品上市' }).shareProduct()
     expect(prepareCard).toHaveBeenLastCalledWith({ ...card, title: '新品上市', imageUrl: undefined })
   })
 
@@ -294,11 +294,11 @@ describe('the messenger popup', () => {
     savePicture.mockReset().mockImplementation(async () => {
       if (failure) throw failure
     })
-    const { popup, codeIMG } = offer()
-    await codeIMG()
+    const { popup, saveCode } = offer()
+    await saveCode()
     expect(savePicture).toHaveBeenCalledTimes(answer ? 1 : 0)
     expect(prompts.toast).toBe(notice)
-    expect(popup.hgShow).toBe(true)
+    expect(popup.shown).toBe(true)
   })
 
   test.each([
@@ -315,7 +315,7 @@ describe('the messenger popup', () => {
     expect(shown.filter(Boolean)).toEqual(buttons)
     expect(document.querySelectorAll('#app p')).toHaveLength(paragraphs)
     expect(pressBack()).toBe(true)
-    expect(popup.hgShow).toBe(false)
+    expect(popup.shown).toBe(false)
     expect(topPage.value?.route).toBe('/pages/mine/agentDetails')
     await nextTick()
     pressBack()

@@ -18,8 +18,6 @@ export interface CatalogueProduct {
   /** The insurable ages and the insurance period. */
   description1?: string
   description2?: string
-  /** The address that the messenger popup shares; set by the product's routing. */
-  strUrl?: string
 }
 
 export const productTypes = [

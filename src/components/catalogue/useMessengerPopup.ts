@@ -7,28 +7,27 @@ export type MessengerPopupState = ReturnType<typeof useProductRouting>['popup']
 
 /** What the buttons of the messenger popup do with its product. */
 export function useMessengerPopup(page: Page, popup: MessengerPopupState) {
-  const title = () => popup.hgItem.prodName || popup.hgItem.newsName || ''
-  const address = () => popup.hgItem.strUrl ?? ''
+  const title = () => popup.product.prodName || popup.product.newsName || ''
 
   function close() {
-    popup.hgShow = false
+    popup.shown = false
   }
 
-  function goWX() {
+  function shareProduct() {
     const { agentName = '', agentCode = '' } = userInfo()
     const summary = `代理人${agentName}(${agentCode})邀您投保`
-    shareLink(page, { href: address(), title: title(), summary, imageUrl: popup.hgItem.shareImageUrl })
+    shareLink(page, { href: popup.address, title: title(), summary, imageUrl: popup.product.shareImageUrl })
     close()
   }
 
-  async function codeIMG() {
-    if (await page.ask({ text: '是否保存二维码到相册' })) await saveQrCode(address(), title())
+  async function saveCode() {
+    if (await page.ask({ text: '是否保存二维码到相册' })) await saveQrCode(popup.address, title())
   }
 
-  function goPage() {
-    openAddress(address())
+  function openInBrowser() {
+    openAddress(popup.address)
     close()
   }
 
-  return { close, goWX, codeIMG, goPage }
+  return { close, shareProduct, saveCode, openInBrowser }
 }

@@ -10,14 +10,15 @@ import { routeProduct } from './routeProduct'
 /** The messenger popup of a page that lists products, and what a tap on a product does there. */
 export function useProductRouting() {
   const popup = reactive({
-    hgShow: false,
-    /** What is offered; its `strUrl` is the address to share. */
-    hgItem: {} as CatalogueProduct,
+    shown: false,
+    product: {} as CatalogueProduct,
+    /** Where it is sold. */
+    address: '',
     /** The address opens in the messenger only, not in the phone's browser. */
-    onceWX: false,
+    shareOnly: false,
   })
 
-  function lifeInsurance(product: CatalogueProduct) {
+  function openProduct(product: CatalogueProduct) {
     const route = routeProduct(product, hostedProduct(product.id), userInfo().agentCode)
     switch (route.to) {
       case 'web':
@@ -26,12 +27,11 @@ export function useProductRouting() {
         webInfo.write({ url: route.address, ...product })
         return navigateTo('/pages/product/webToInsure')
       case 'popup':
-        product.strUrl = route.address
-        return Object.assign(popup, { hgShow: true, hgItem: product, onceWX: route.shareOnly })
+        return Object.assign(popup, { shown: true, product, address: route.address, shareOnly: route.shareOnly })
       case 'detail':
         return navigateTo(`/pages/product/detail?id=${product.id}`)
     }
   }
 
-  return { popup, lifeInsurance }
+  return { popup, openProduct }
 }

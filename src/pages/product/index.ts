@@ -58,7 +58,7 @@ const banners = 1
 const headlines = 2
 
 export function useHome(page: Page) {
-  const { popup, lifeInsurance } = useProductRouting()
+  const { popup, openProduct } = useProductRouting()
   const products = useProductList(4)
   const current = ref(0)
   // Nothing until it is known whether there are any.
@@ -88,7 +88,7 @@ export function useHome(page: Page) {
 
   function openNews(item: News) {
     if (!item.relateId || ['1', '3'].includes(String(item.newsType))) return
-    if (sameCode(item.newsType, '2')) return lifeInsurance({ ...item, id: item.relateId })
+    if (sameCode(item.newsType, '2')) return openProduct({ ...item, id: item.relateId })
     openWeb(item.relateId)
   }
 
@@ -114,5 +114,5 @@ export function useHome(page: Page) {
     await Promise.all([queryNews(banners, bannerList), queryNews(headlines, listTT), checkMessages()])
   })
 
-  return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, lifeInsurance }
+  return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, openProduct }
 }

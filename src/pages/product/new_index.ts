@@ -20,7 +20,7 @@ const askInsurers = () =>
     .catch((failure) => console.warn('insurers', failure))
 
 export function useCatalogue(page: Page) {
-  const { popup, lifeInsurance } = useProductRouting()
+  const { popup, openProduct } = useProductRouting()
   const products = useProductList()
   const all = { type: productTypes[0], kind: productKinds[0], insurer: allInsurers }
   const chosen = shallowReactive({ ...all })
@@ -58,5 +58,5 @@ export function useCatalogue(page: Page) {
     return queryList()
   })
 
-  return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, showAll, lifeInsurance }
+  return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, showAll, openProduct }
 }

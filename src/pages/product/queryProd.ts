@@ -4,7 +4,7 @@ import { navigateBack } from '@/navigator'
 import type { Page } from '@/page'
 
 export function useProductSearch(page: Page) {
-  const { popup, lifeInsurance } = useProductRouting()
+  const { popup, openProduct } = useProductRouting()
   const products = useProductList()
 
   const search = (prodName: string) => (prodName ? products.start({ prodName }) : products.clear())
@@ -15,5 +15,5 @@ export function useProductSearch(page: Page) {
   page.onSearchConfirm(search)
   page.onBarButton(() => navigateBack())
 
-  return { products, popup, lifeInsurance }
+  return { products, popup, openProduct }
 }
