@@ -34,9 +34,9 @@ async function openHome() {
 }
 
 test('the hottest products are asked for once, the newest with their tab, the news with every show', async () => {
-  const { current, products, bannerList, listTT, changeTab } = await openHome()
-  expect(bannerList.value![0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
-  expect(listTT.value!.length).toBeGreaterThan(1)
+  const { current, products, banners, headlines, changeTab } = await openHome()
+  expect(banners.value![0].imageUrl).toMatch(/^http.+\/2\.0\/picture\/banner/)
+  expect(headlines.value!.length).toBeGreaterThan(1)
 
   await changeTab(0)
   navigateTo('/pages/mine/agentDetails')
@@ -55,14 +55,14 @@ test('the hottest products are asked for once, the newest with their tab, the ne
 })
 
 test('the bell has a dot while the newest message is one that the agent has not seen', async () => {
-  const { showD } = await openHome()
+  const { hasUnseen } = await openHome()
   const newest = () => demo.messages[0].id
   const show = async () => {
     await Promise.all(topPage.value!.onShow.run())
-    return showD.value
+    return hasUnseen.value
   }
   await vi.waitFor(() => expect(storage.get('msgtipId')).toBe(newest()))
-  expect(showD.value).toBe(false)
+  expect(hasUnseen.value).toBe(false)
 
   sendMessage(demo, '2')
   expect(await show()).toBe(true)

@@ -19,7 +19,7 @@ import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
 export const shortcuts = [
-  { text: '车险报价', picture: car, action: gotoShieApiPage },
+  { text: '车险报价', picture: car, action: openCarQuotes },
   { text: '产品分析', picture: analysis, action: toPage('/pages/threeP/prospectus/contrast') },
   { text: '个人计划', picture: plan, action: toPage('/pages/threeP/prospectus/index') },
   { text: '家庭计划', picture: family, action: toPage('/pages/threeP/prospectus/indexHome') },
@@ -36,7 +36,7 @@ function toPage(route: string) {
 }
 
 /** Right after a sign-in on a slow link the settings may still be on their way, or have got lost on it. */
-async function gotoShieApiPage(page: Page) {
+async function openCarQuotes(page: Page) {
   const loading = loadMissing()
   if (loading) await page.during(loading)
   if (!isOnTop(page)) return
@@ -54,28 +54,27 @@ interface News extends Partial<CatalogueProduct> {
 }
 
 /** What the news service calls them. */
-const banners = 1
-const headlines = 2
+const contentTypes = { banners: 1, headlines: 2 }
 
 export function useHome(page: Page) {
   const { popup, openProduct } = useProductRouting()
   const products = useProductList(4)
   const current = ref(0)
   // Nothing until it is known whether there are any.
-  const bannerList = shallowRef<News[]>()
-  const listTT = shallowRef<News[]>()
+  const banners = shallowRef<News[]>()
+  const headlines = shallowRef<News[]>()
   /** There is a message that the agent hasn't seen. */
-  const showD = ref(false)
+  const hasUnseen = ref(false)
 
-  const queryList = () => products.start({ modeType: productTabs[current.value].modeType })
+  const loadProducts = () => products.start({ modeType: productTabs[current.value].modeType })
 
   function changeTab(index: number) {
     if (index === current.value) return products.retry()
     current.value = index
-    return queryList()
+    return loadProducts()
   }
 
-  async function queryNews(contentType: number, list: typeof listTT) {
+  async function loadNews(contentType: number, list: typeof headlines) {
     const query = { page: 1, size: 5, contentType }
     const asked = http.post<Envelope<{ list?: News[] }>>(customerServer + '/news/queryAll', query, formBody)
     const reply = await succeeded(asked)
@@ -103,16 +102,20 @@ export function useHome(page: Page) {
     const newest = result.data.data?.list?.[0]
     const seen = storage.get('msgtipId')
     if (!newest) storage.remove('msgtipId')
-    else if (seen) showD.value = !sameCode(seen, newest.id)
+    else if (seen) hasUnseen.value = !sameCode(seen, newest.id)
     else storage.set('msgtipId', String(newest.id))
   }
 
-  page.onLoad(queryList)
+  page.onLoad(loadProducts)
   page.onShow(async () => {
     // To send three requests takes a phone as long as to draw the page, which is here again already.
     await shown()
-    await Promise.all([queryNews(banners, bannerList), queryNews(headlines, listTT), checkMessages()])
+    await Promise.all([
+      loadNews(contentTypes.banners, banners),
+      loadNews(contentTypes.headlines, headlines),
+      checkMessages(),
+    ])
   })
 
-  return { bannerList, listTT, showD, current, products, popup, changeTab, openNews, openProduct }
+  return { banners, headlines, hasUnseen, current, products, popup, changeTab, openNews, openProduct }
 }
