@@ -188,9 +188,9 @@ describe("a customer's page", () => {
   it('says why the family is missing, and loads it when asked again', async () => {
     const { detail } = await openCustomerPage('林芳')
     demo.answer('/selectFamilyAnalyse', 'refused', 1)
-    await detail.selectOne()
+    await detail.reload()
     expect([detail.state.value, prompts.toast]).toEqual(['failed', '服务拒绝了这次请求'])
-    await detail.selectOne()
+    await detail.reload()
     expect(detail.state.value).toBe('ready')
   })
 

@@ -16,8 +16,8 @@ const asked = () => openDialog.mock.calls.map(([{ text }]) => text)
 
 let demo: Demo
 let father: Customer
-const detail = { selectOne: vi.fn() }
-const customers = { queryList: vi.fn() }
+const detail = { reload: vi.fn() }
+const customers = { reload: vi.fn() }
 
 beforeEach(async () => {
   demo = startApp()
@@ -88,7 +88,7 @@ describe('the members of a family', () => {
     expect(names()).toEqual([...before, '陈小满'])
     expect(topPage.value!.route).toBe(page + 'homeMember')
     expect(family.family.rows.at(-1)).toMatchObject({ customerFamilyRole: '儿子', customerBirthday: '2024-02-29' })
-    expect([detail.selectOne, customers.queryList].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
+    expect([detail.reload, customers.reload].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
   })
 
   test('are not doubled when a reply is lost: the agent is sent to look first', async () => {
@@ -130,7 +130,7 @@ describe('the members of a family', () => {
     expect(asked()).toEqual(['是否删除此成员？'])
     expect(names()).not.toContain(grandmother.customerName)
     expect(family.rows).toHaveLength(names().length)
-    expect([detail.selectOne, customers.queryList].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
+    expect([detail.reload, customers.reload].map((reload) => reload.mock.calls.length)).toEqual([1, 1])
   })
 
   test('are merged with whoever has the same id', async () => {
@@ -148,6 +148,6 @@ describe('the members of a family', () => {
     expect(asked()).toEqual([`检测到有如下的客户与此成员客户证件号相同，确定合并吗？${line}${line}`])
     expect(requests('mergeCustomer')[0][0]).toMatch(`?id=${father.id}`)
     expect(demo.customers).not.toContain(double)
-    expect(customers.queryList).toHaveBeenCalledOnce()
+    expect(customers.reload).toHaveBeenCalledOnce()
   })
 })

@@ -65,7 +65,7 @@ export function useContactForm(page: Page) {
     load: id ? load : undefined,
     fault: () => contactFault(entry, isPlan),
     send,
-    reloads: () => [offeredBelow<ContactBook>(page, '/pages/threeP/customer/service-list')?.queryList],
+    reloads: () => [offeredBelow<ContactBook>(page, '/pages/threeP/customer/service-list')?.reload],
   })
   return { isPlan, entry, checkFun, ...form }
 }

@@ -58,8 +58,8 @@ export function useCustomerForm(page: Page) {
     },
     reloads: () => [
       id
-        ? offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')?.selectOne
-        : offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.queryList,
+        ? offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')?.reload
+        : offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.reload,
     ],
   })
   return { profile, ...form }

@@ -13,7 +13,7 @@ import { customerService } from '@/services'
 
 /** What the page offers to the form above it. */
 export interface VehicleBook {
-  queryAllVehicle(): void
+  reload(): void
 }
 
 /** The cars of a customer, and those whose cover has to be renewed. */
@@ -28,7 +28,7 @@ export function useVehicles(page: Page) {
   const titleOf = (vehicle: Vehicle) => textOf(vehicle.plateNo) || `车辆${vehicles.rows.indexOf(vehicle) + 1}`
   const { marked, look } = useNewMark(newestSeen.renewal)
 
-  async function queryAllVehicle() {
+  async function reload() {
     await vehicles.start()
     look(expiring.value[0])
   }
@@ -42,15 +42,15 @@ export function useVehicles(page: Page) {
     removeRecord(page, {
       question: `是否删除第${vehicles.rows.indexOf(vehicle) + 1}个车辆？`,
       send: () => customerService(page).get('/vehicle/deleteVehicle', { vehicleId: vehicle.id }),
-      reload: queryAllVehicle,
+      reload,
     })
 
   watch(tab, () => {
     if (tab.value === 1) marked.value = false
   })
   // Seen twice, a new first car would lose its mark: that is for who comes back to the page.
-  page.offer({ queryAllVehicle: vehicles.reload } satisfies VehicleBook)
-  page.onShow(queryAllVehicle)
+  page.offer({ reload: vehicles.reload } satisfies VehicleBook)
+  page.onShow(reload)
 
   return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }
 }

@@ -93,7 +93,7 @@ export function useVehicleForm(page: Page) {
     load: vehicleId ? editFZ : undefined,
     fault: () => missingAnswer(lines, entry) ?? vehicleFault(answers()),
     send,
-    reloads: () => [offeredBelow<VehicleBook>(page, '/pages/threeP/customer/carinfo')?.queryAllVehicle],
+    reloads: () => [offeredBelow<VehicleBook>(page, '/pages/threeP/customer/carinfo')?.reload],
   })
   return { lines, entry, ...form }
 }

@@ -19,7 +19,7 @@ const form = '/pages/threeP/customer/homeMemberAdd'
 
 /** What the page offers to the form above it. */
 export interface FamilyPage {
-  selectFamilyList(): void
+  reload(): void
 }
 
 /** The family of a customer: the others are the members. */
@@ -38,16 +38,16 @@ export function useFamily(page: Page) {
   /** The position of the one who is shown. */
   const chosen = ref(0)
 
-  async function selectFamilyList() {
+  async function reload() {
     chosen.value = 0
     await family.reload()
-    detail?.selectOne?.()
+    detail?.reload?.()
   }
 
   /** The members are customers as well. */
-  function reload() {
-    customerTab?.queryList?.()
-    return selectFamilyList()
+  function reloadAll() {
+    customerTab?.reload?.()
+    return reload()
   }
 
   const add = () => navigateTo(`${form}?id=${id}&familyId=${familyId}`)
@@ -61,7 +61,7 @@ export function useFamily(page: Page) {
     removeRecord(page, {
       question: '是否删除此成员？',
       send: () => customerService(page).get(service + '/delete', { id: member.id }),
-      reload,
+      reload: reloadAll,
     })
 
   /** Customers with the same id are one person: all that the agent has of them is brought together. */
@@ -77,11 +77,11 @@ export function useFamily(page: Page) {
     if (!(await page.ask({ text }))) return
     if (await customerService(page).get(service + '/mergeCustomer', { id })) toast('操作成功', { success: true })
     // Also when no reply came: they may be one all the same.
-    await reload()
+    await reloadAll()
   }
 
-  page.offer({ selectFamilyList } satisfies FamilyPage)
-  page.onLoad(selectFamilyList)
+  page.offer({ reload } satisfies FamilyPage)
+  page.onLoad(reload)
   page.onShow(family.retry)
   page.onBarButton(add)
 

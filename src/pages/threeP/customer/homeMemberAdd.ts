@@ -55,7 +55,7 @@ export function useMemberForm(page: Page) {
     reloads() {
       const family = offeredBelow<FamilyPage>(page, '/pages/threeP/customer/homeMember')
       const customers = offeredByTab<CustomerTab>('/pages/threeP/customer/list')
-      return [family?.selectFamilyList, customers?.queryList]
+      return [family?.reload, customers?.reload]
     },
   })
   return { lines, entry, ...form }

@@ -11,7 +11,7 @@ export const tabNames = ['手机客户', '微信客户']
 /** What the tab offers to the pages above it. */
 export interface CustomerTab {
   /** The customers have become others. */
-  queryList(): void
+  reload(): void
   /** The row of a customer shows what is known of them by now. */
   showCustomer(id: string, known: Partial<ListedCustomer>): void
   showBinding(visitorId: string, customerId: string): void
@@ -38,7 +38,7 @@ export function useCustomerTab(page: Page) {
   }
 
   const offered: CustomerTab = {
-    queryList() {
+    reload() {
       customers.start()
       // They may have been bound to a customer who is gone.
       if (visitors.state !== 'unasked') visitors.start()

@@ -17,7 +17,7 @@ import type { CustomerTab } from './list'
 
 /** What the page offers to those above it: a reload. */
 export interface CustomerDetail {
-  selectOne(): void
+  reload(): void
 }
 
 /** The customer as the list showed them, then as the service knows them. */
@@ -75,7 +75,7 @@ export function useCustomerDetail(page: Page) {
   }
 
   /** Only the newest reload counts. */
-  async function selectOne() {
+  async function reload() {
     const request = ++latest
     state.value = 'loading'
     const loaded = await load()
@@ -98,7 +98,7 @@ export function useCustomerDetail(page: Page) {
   })
 
   async function open(route: string, keys: readonly string[]) {
-    if (!isKnown) await page.during(selectOne())
+    if (!isKnown) await page.during(reload())
     if (!isKnown || !isOnTop(page)) return
     const known: Record<string, unknown> = { ...customer.value, id }
     // The page of the customer's visits knows them by what WeChat calls them.
@@ -115,7 +115,7 @@ export function useCustomerDetail(page: Page) {
     const isGone = await removeRecord(page, {
       question: `确定删除客户${customer.value.customerName ?? ''}吗？删除后无法恢复。`,
       send: () => customerService(page).get('/MarketCustomer/delete', { id }),
-      reload: () => customerTab?.queryList?.(),
+      reload: () => customerTab?.reload?.(),
       notice: '操作成功',
     })
     if (isGone && isOnTop(page)) navigateBack()
@@ -123,9 +123,9 @@ export function useCustomerDetail(page: Page) {
 
   const copyNickname = () => copyText(customer.value.weixinNickname ?? '')
 
-  page.offer({ selectOne } satisfies CustomerDetail)
+  page.offer({ reload } satisfies CustomerDetail)
   // The pages above change what the family is covered for.
-  page.onShow(selectOne)
+  page.onShow(reload)
 
   return {
     customer,
@@ -134,7 +134,7 @@ export function useCustomerDetail(page: Page) {
     state,
     tab,
     suggestions,
-    selectOne,
+    reload,
     open,
     openReport,
     remove,

@@ -9,7 +9,7 @@ import { customerService } from '@/services'
 
 /** What the page offers to the form above it. */
 export interface PolicyBook {
-  queryAll(): void
+  reload(): void
 }
 
 /** The policies of a customer that the agent has entered. */
@@ -19,7 +19,7 @@ export function usePolicies(page: Page) {
     () => http.post(customerServer + '/policyInfo/queryAll', { customerId }, formBody),
     { onlyFirst: true },
   )
-  const queryAll = () => policies.start()
+  const reload = () => policies.start()
 
   const add = () => navigateTo('/pages/threeP/customer/prodInfoAdd', { customerId, customerName })
 
@@ -28,12 +28,12 @@ export function usePolicies(page: Page) {
       question: '是否删除当前保单？',
       about: policyNo,
       send: () => customerService(page).form('/policyInfo/delete', { customerId, policyNo }),
-      reload: queryAll,
+      reload,
       notice: '操作成功',
     })
 
-  page.offer({ queryAll } satisfies PolicyBook)
-  page.onShow(queryAll)
+  page.offer({ reload } satisfies PolicyBook)
+  page.onShow(reload)
   page.onBarButton(add)
 
   return { policies, add, remove }

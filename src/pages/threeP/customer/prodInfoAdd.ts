@@ -107,7 +107,7 @@ export function usePolicyForm(page: Page) {
       const policy = { ...policyOf(entry, risks.value, beneficiaries, ownerId), ...(id && { id }) }
       return http.post(`${customerServer}/policyInfo/${id ? 'update' : 'addPolicy'}`, policy)
     },
-    reloads: () => [offeredBelow<PolicyBook>(page, '/pages/threeP/customer/prodInfo')?.queryAll],
+    reloads: () => [offeredBelow<PolicyBook>(page, '/pages/threeP/customer/prodInfo')?.reload],
   })
 
   return {

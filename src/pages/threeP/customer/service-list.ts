@@ -16,7 +16,7 @@ type Reply = Envelope<{ list?: Contact[]; total?: number }>
 
 /** What the page offers to the form above it. */
 export interface ContactBook {
-  queryList(): void
+  reload(): void
 }
 
 /** What the agent has done with a customer, and what is planned. */
@@ -57,7 +57,7 @@ export function useContacts(page: Page) {
     contacts.clear()
     contacts.start()
   })
-  page.offer({ queryList: contacts.reload } satisfies ContactBook)
+  page.offer({ reload: contacts.reload } satisfies ContactBook)
   page.onLoad(() => {
     contacts.start()
     queryOneList()

@@ -19,7 +19,7 @@ export const followUpFacts = ({ followupDate, followupInfo, policyno }: FollowUp
 
 /** What the page offers to the form above it. */
 export interface FollowUpList {
-  queryList(): void
+  reload(): void
 }
 
 /** What the agent has noted about a renewal. */
@@ -29,7 +29,7 @@ export function useFollowUps(page: Page) {
     http.post(customerServer + service + '/queryFollowupAll', { ...request, renewalid }),
   )
 
-  const queryList = () => followUps.start()
+  const reload = () => followUps.start()
 
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
   const add = () => openForm({ renewalid, policyno })
@@ -40,12 +40,12 @@ export function useFollowUps(page: Page) {
       question: '是否删除当前跟进信息？',
       about: `${communicatTypeName}\n${followupInfo}`,
       send: () => customerService(page).form(service + '/delete', { id }),
-      reload: queryList,
+      reload,
       notice: '操作成功',
     })
 
-  page.offer({ queryList: followUps.reload } satisfies FollowUpList)
-  page.onShow(queryList)
+  page.offer({ reload: followUps.reload } satisfies FollowUpList)
+  page.onShow(reload)
   page.onBarButton(add)
   return { followUps, add, edit, remove }
 }

@@ -61,7 +61,7 @@ export function useFollowUpForm(page: Page) {
     load: id ? load : undefined,
     fault: () => missingAnswer(lines, entry),
     send,
-    reloads: () => [offeredBelow<FollowUpList>(page, '/pages/threeP/renewal/followupList')?.queryList],
+    reloads: () => [offeredBelow<FollowUpList>(page, '/pages/threeP/renewal/followupList')?.reload],
   })
   return { lines, entry, ...form }
 }
