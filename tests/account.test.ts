@@ -216,10 +216,10 @@ describe('the profile', () => {
   })
 
   it('signs out and keeps the sign-in form filled', async () => {
-    const { singOutLogin } = await openDetails()
+    const { askToSignOut } = await openDetails()
     storage.set('shieToken', 'of the car platform')
     openDialog.mockResolvedValue(true)
-    await singOutLogin()
+    await askToSignOut()
     expect(openDialog).toHaveBeenCalledWith({ title: '提示', text: '是否退出登录' })
     expect(demo.tokens.size).toBe(0)
     expect(routes()).toEqual([loginPage])
@@ -232,10 +232,10 @@ describe('the profile', () => {
     ['the service refuses', true, 'refused', '服务拒绝了这次请求'],
     ['the service fails', true, 'http500', '系统异常，请联系管理员。'],
   ] as const)('stays signed in when %s', async (_, answer, kind, notice) => {
-    const { singOutLogin } = await openDetails()
+    const { askToSignOut } = await openDetails()
     openDialog.mockResolvedValue(answer)
     demo.answer('/exitServer', kind)
-    await singOutLogin()
+    await askToSignOut()
     expect(prompts).toMatchObject({ toast: notice, waiting: '' })
     expect(topPage.value!.route).toBe('/pages/mine/agentDetails')
     expect(storage.get('token')).toBe(session.token)

@@ -61,7 +61,7 @@ test('plans are marked once when they begin with another than those that were se
 
 test('the list shows what was written down, changed and taken out, from its first page on', async () => {
   const [{ customerId }] = demo.contacts
-  const { contacts, edit, deleteItem } = await openContacts(customerId)
+  const { contacts, edit, remove } = await openContacts(customerId)
   await contacts.next()
   expect(contacts.rows).toHaveLength(13)
 
@@ -69,7 +69,7 @@ test('the list shows what was written down, changed and taken out, from its firs
   const added = runPage(useContactForm)
   expect(topPage.value!.bar.title).toBe('添加沟通记录')
   Object.assign(added.entry, { communicateTime: '2027-01-02 09:00' })
-  for (const tap of [4, 2, 0, 2]) added.checkFun(tap)
+  for (const tap of [4, 2, 0, 2]) added.tick(tap)
   added.save()
   added.save()
   await settled()
@@ -85,7 +85,7 @@ test('the list shows what was written down, changed and taken out, from its firs
   await settled()
   expect(contacts.rows[0].communicateContent).toBe('已续保')
 
-  deleteItem(contacts.rows[0])
+  remove(contacts.rows[0])
   await settled()
   expect(contacts.rows[0].communicateContent).not.toBe('已续保')
   expect(

@@ -57,11 +57,11 @@ describe('the search', () => {
 
   it('hands a picked customer to the page below, and opens nothing', async () => {
     navigateTo(route('prodInfoAdd'))
-    const topFun = vi.fn()
-    topPage.value!.offer({ topFun })
+    const takeCustomer = vi.fn()
+    topPage.value!.offer({ takeCustomer })
     const { customers, chooseCustomer } = await search('?tabNum=0&topFun=topFun', '王秀兰')
     chooseCustomer(customers.rows[0])
-    expect(topFun).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ customerName: '王秀兰' }))
+    expect(takeCustomer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ customerName: '王秀兰' }))
     expect([where(), customerToOpen.read()]).toEqual(['prodInfoAdd', undefined])
   })
 

@@ -18,7 +18,7 @@ interface Removing {
 }
 
 const cars = (page: Page): Removing => {
-  const { vehicles: list, deleteList: remove } = useVehicles(page)
+  const { vehicles: list, remove } = useVehicles(page)
   return { list, remove }
 }
 const policies = (page: Page): Removing => {
@@ -26,7 +26,7 @@ const policies = (page: Page): Removing => {
   return { list, remove }
 }
 const contacts = (page: Page): Removing => {
-  const { contacts: list, deleteItem: remove } = useContacts(page)
+  const { contacts: list, remove } = useContacts(page)
   return { list, remove }
 }
 const family = (page: Page): Removing => {

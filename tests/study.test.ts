@@ -115,11 +115,11 @@ describe('a post for the agent’s moments', () => {
     const writeText = vi.fn(async () => {})
     vi.stubGlobal('navigator', { clipboard: { writeText } })
     navigateTo('/pages/threeP/study/friendHelper')
-    const { list, upLoadFile } = runPage(useMoments)
+    const { list, prepare } = runPage(useMoments)
     await settled()
 
     const [, post] = list.rows
-    await upLoadFile(post)
+    await prepare(post)
     expect(writeText).toHaveBeenCalledWith(post.value)
     expect(savePicture.mock.calls.map(([address]) => new URL(address).pathname)).toEqual(
       picturePaths(post).map((path) => '/2.0' + path),
@@ -129,10 +129,10 @@ describe('a post for the agent’s moments', () => {
     expect(demo.shares.map(({ flagId }) => flagId)).toEqual([post.id])
 
     savePicture.mockRejectedValueOnce(new Error('no access'))
-    await upLoadFile(post)
+    await prepare(post)
     expect(prompts.toast).toContain('保存失败')
     vi.mocked(openDialog).mockResolvedValue(false)
-    await upLoadFile(post)
+    await prepare(post)
     await nextTick()
     expect(writeText).toHaveBeenCalledTimes(2)
   })

@@ -29,12 +29,12 @@ export function useAgentDetails(page: Page) {
     rows.value = describe(userInfo())
   })
 
-  async function singOutLogin() {
+  async function askToSignOut() {
     if (!(await page.ask({ title: '提示', text: '是否退出登录' }))) return
     const leaving = http.get(carServer + '/AppAgent/exitServer', {}, { timeout: networkTimeout.signIn })
     const reply = await underNotice('正在退出', succeeded(leaving))
     if (reply) signOut()
   }
 
-  return { rows, singOutLogin }
+  return { rows, askToSignOut }
 }

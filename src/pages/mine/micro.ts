@@ -37,13 +37,13 @@ export function useHomepage(page: Page) {
     profile.change(() => true, { appAgentImgs: agent.appAgentImgs?.filter((certificate) => certificate.id !== id) })
   }
 
-  async function shearFun() {
+  async function share() {
     if (!(await agreesToShare())) return
     const reply = await productService(page).post<ServedCard | null>('/api/agent/getInsuredShare')
     if (!reply || !isOnTop(page)) return
     await shareHomepage(page, cardOf(reply.data))
   }
-  page.onBarButton(once(shearFun))
+  page.onBarButton(once(share))
 
   return { profile, add, remove }
 }

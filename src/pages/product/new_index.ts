@@ -27,7 +27,7 @@ export function useCatalogue(page: Page) {
   const insurers = usePagedList(askInsurers, { rows: (insurers) => [allInsurers, ...insurers] })
   const showInsurers = ref(false)
 
-  function queryList() {
+  function loadProducts() {
     const { modeType } = chosen.type
     const { prodSort } = chosen.kind
     const { insOrganCodeId } = chosen.insurer
@@ -37,7 +37,7 @@ export function useCatalogue(page: Page) {
 
   function choose(choice: Partial<typeof chosen>) {
     Object.assign(chosen, choice)
-    return queryList()
+    return loadProducts()
   }
 
   const showAll = () => choose(all)
@@ -55,7 +55,7 @@ export function useCatalogue(page: Page) {
   page.onShow(insurers.retry)
   page.onReady(() => {
     // The filters can be used while the first products are on their way.
-    return queryList()
+    return loadProducts()
   })
 
   return { chosen, insurers, showInsurers, openInsurers, products, popup, choose, chooseType, showAll, openProduct }

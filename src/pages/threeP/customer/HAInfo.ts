@@ -11,7 +11,7 @@ export function useAnalysisResult(page: Page) {
   const people = shallowRef<Insured[]>()
   const failed = ref(false)
 
-  async function queryInfo() {
+  async function load() {
     const reply = await customerService(page).get<Analysis | null>('/MarketCustomerSecurityPlan/detail', { id })
     failed.value = !reply?.data
     if (!reply?.data) return
@@ -20,17 +20,17 @@ export function useAnalysisResult(page: Page) {
     people.value = [...list.filter(isCustomer).slice(0, 1), ...list.filter((person) => !isCustomer(person))]
   }
 
-  async function addHAList() {
+  async function analyseAgain() {
     if (!(await page.ask({ text: '确认重新测算？' }))) return
     const questionnaire = offeredBelow<Analysing>(page, '/pages/threeP/customer/homeAnalysis')
     navigateBack()
     // Now that it is on screen, it stays covered until its answers have come.
-    questionnaire?.selectDetail?.(id)
+    questionnaire?.loadAnalysis?.(id)
   }
 
   // There is nothing that it could share.
   page.bar.buttons = []
-  page.onLoad(queryInfo)
+  page.onLoad(load)
 
-  return { people, failed, queryInfo, addHAList }
+  return { people, failed, load, analyseAgain }
 }

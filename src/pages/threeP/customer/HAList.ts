@@ -16,7 +16,7 @@ export function useAnalysisHistory(page: Page) {
     rows: (analyses) => analyses,
   })
 
-  const deleteList = ({ id, customerName, createTime }: Analysis) =>
+  const remove = ({ id, customerName, createTime }: Analysis) =>
     removeRecord(page, {
       question: '是否删除当前分析报告？',
       about: [customerName, createTime].join('\n'),
@@ -25,5 +25,5 @@ export function useAnalysisHistory(page: Page) {
     })
 
   page.onShow(() => analyses.start())
-  return { analyses, deleteList }
+  return { analyses, remove }
 }

@@ -39,7 +39,7 @@ export function useContactForm(page: Page) {
     return true
   }
 
-  function checkFun(position: number) {
+  function tick(position: number) {
     const { code } = contactTypes[position]
     entry.types = entry.types.includes(code) ? entry.types.filter((other) => other !== code) : [...entry.types, code]
   }
@@ -67,5 +67,5 @@ export function useContactForm(page: Page) {
     send,
     reloads: () => [offeredBelow<ContactBook>(page, '/pages/threeP/customer/service-list')?.reload],
   })
-  return { isPlan, entry, checkFun, ...form }
+  return { isPlan, entry, tick, ...form }
 }

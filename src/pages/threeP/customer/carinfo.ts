@@ -38,7 +38,7 @@ export function useVehicles(page: Page) {
       `/pages/threeP/customer/carinfoAdd?customerId=${customerId}` + (vehicle ? `&vehicleId=${vehicle.id}` : ''),
     )
 
-  const deleteList = (vehicle: Vehicle) =>
+  const remove = (vehicle: Vehicle) =>
     removeRecord(page, {
       question: `是否删除第${vehicles.rows.indexOf(vehicle) + 1}个车辆？`,
       send: () => customerService(page).get('/vehicle/deleteVehicle', { vehicleId: vehicle.id }),
@@ -52,5 +52,5 @@ export function useVehicles(page: Page) {
   page.offer({ reload: vehicles.reload } satisfies VehicleBook)
   page.onShow(reload)
 
-  return { tab, vehicles, titleOf, expiring, marked, edit, deleteList }
+  return { tab, vehicles, titleOf, expiring, marked, edit, remove }
 }

@@ -65,7 +65,7 @@ export function useVehicleForm(page: Page) {
   /** The car as the service has it. The time behind a day stays as long as the day does. */
   let stored: Partial<Vehicle> = {}
 
-  async function editFZ() {
+  async function load() {
     const reply = await customerService(page).get<Vehicle | null>('/vehicle/detailVehicle', { vehicleId })
     if (!reply?.data) return false
     stored = reply.data
@@ -90,7 +90,7 @@ export function useVehicleForm(page: Page) {
   const form = useRecordForm(page, {
     isNew: !vehicleId,
     typed: () => entry,
-    load: vehicleId ? editFZ : undefined,
+    load: vehicleId ? load : undefined,
     fault: () => missingAnswer(lines, entry) ?? vehicleFault(answers()),
     send,
     reloads: () => [offeredBelow<VehicleBook>(page, '/pages/threeP/customer/carinfo')?.reload],

@@ -29,7 +29,7 @@ const doubt = {
 
 /** What the result page may have asked anew. */
 export interface Analysing {
-  selectDetail(id: string): void
+  loadAnalysis(id: string): void
 }
 
 /** Asks in six questions which cover a family needs. */
@@ -46,7 +46,7 @@ export function useAnalysis(page: Page) {
   const keep = useTyped(page, () => questionnaire)
   const openHistory = () => navigateTo(`/pages/threeP/customer/HAList?customerId=${customerId}&familyId=${familyId}`)
 
-  async function selectFamilySecurity() {
+  async function loadFamily() {
     const query = { familyId, customerId }
     const reply = await customerService(page).get<Insured[] | null>(service + '/selectFamilySecurity', query)
     missed.value = !reply
@@ -55,7 +55,7 @@ export function useAnalysis(page: Page) {
     keep()
   }
 
-  async function selectDetail(id: string) {
+  async function loadAnalysis(id: string) {
     saved = id
     const reply = await customerService(page).get<Analysis | null>(service + '/detail', { id })
     missed.value = !reply?.data
@@ -65,11 +65,11 @@ export function useAnalysis(page: Page) {
   }
 
   function load() {
-    if (saved) return selectDetail(saved)
-    if (familyId) return selectFamilySecurity()
+    if (saved) return loadAnalysis(saved)
+    if (familyId) return loadFamily()
   }
 
-  async function subFun() {
+  async function submit() {
     hideBoard()
     if (!questionnaire.customerName) return toast('请输入客户名称')
     if (await attempts.looksFirst()) return openHistory()
@@ -83,9 +83,9 @@ export function useAnalysis(page: Page) {
     navigateTo(`/pages/threeP/customer/HAInfo?id=${reply.data}&customerId=${customerId}&familyId=${familyId}`)
   }
 
-  page.offer({ selectDetail } satisfies Analysing)
+  page.offer({ loadAnalysis } satisfies Analysing)
   page.onReady(load)
   page.onBarButton(openHistory)
 
-  return { questionnaire, missed, isSaved: Boolean(id), load, subFun: oneAtATime()(subFun) }
+  return { questionnaire, missed, isSaved: Boolean(id), load, submit: oneAtATime()(submit) }
 }

@@ -34,7 +34,7 @@ export function usePolicyForm(page: Page) {
     navigateTo('/pages/threeP/customer/selectPage?tabNum=0&topFun=topFun')
   }
   page.offer({
-    topFun: ({ id, customerName }: { id: string; customerName: string }) => take({ id, name: customerName }),
+    takeCustomer: ({ id, customerName }: { id: string; customerName: string }) => take({ id, name: customerName }),
   })
 
   const day = { kind: 'day', required: true, days: () => ({}) } as const

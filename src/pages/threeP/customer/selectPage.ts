@@ -8,7 +8,7 @@ const pickingPage = '/pages/threeP/customer/prodInfoAdd'
 
 /** Searches the customers or the WeChat visitors, to open one of them or to hand a customer back to the page below. */
 export function useCustomerSearch(page: Page) {
-  const { tabNum, topFun } = page.query
+  const { tabNum, topFun: picks } = page.query
   const ofVisitors = tabNum === '1'
   const paging = { size: 100, onlyFirst: true }
   const customers = useCustomers(paging)
@@ -19,14 +19,14 @@ export function useCustomerSearch(page: Page) {
   const search = (name: string) => (name ? list.start({ name }) : list.clear())
 
   function chooseCustomer(customer: ListedCustomer) {
-    if (!topFun) return openCustomer(customer, redirectTo)
-    offeredBelow<{ topFun(customer: ListedCustomer): void }>(page, pickingPage)?.topFun?.(customer)
+    if (!picks) return openCustomer(customer, redirectTo)
+    offeredBelow<{ takeCustomer(customer: ListedCustomer): void }>(page, pickingPage)?.takeCustomer?.(customer)
     navigateBack()
   }
 
   /** Who isn't found may be new. */
   const offer =
-    ofVisitors || topFun ? undefined : { text: '添加新客户', run: () => redirectTo('/pages/threeP/customer/addList') }
+    ofVisitors || picks ? undefined : { text: '添加新客户', run: () => redirectTo('/pages/threeP/customer/addList') }
 
   const chooseVisitor = (visitor: Visitor) => openVisitor(visitor, redirectTo)
 

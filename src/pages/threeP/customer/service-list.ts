@@ -30,7 +30,7 @@ export function useContacts(page: Page) {
   )
 
   /** Nobody has asked for the mark: without a reply there is none. */
-  async function queryOneList() {
+  async function lookAtPlans() {
     const paging = { page: 1, size: 10, customerId }
     const result = await http.post<Reply>(service + '/queryAllPlan', paging, formBody).catch(() => undefined)
     if (sameCode(result?.data?.code, 200)) look(result!.data.data?.list?.[0])
@@ -42,7 +42,7 @@ export function useContacts(page: Page) {
         (contact ? `&id=${contact.id}` : ''),
     )
 
-  function deleteItem({ id, communicateTime, communicateContent }: Contact) {
+  function remove({ id, communicateTime, communicateContent }: Contact) {
     const [path, query] = tab.value ? ['/deletePlan', { planId: id }] : ['/deleteRecord', { recordId: id }]
     return removeRecord(page, {
       question: '是否删除此记录？',
@@ -60,8 +60,8 @@ export function useContacts(page: Page) {
   page.offer({ reload: contacts.reload } satisfies ContactBook)
   page.onLoad(() => {
     contacts.start()
-    queryOneList()
+    lookAtPlans()
   })
 
-  return { tab, marked, contacts, edit, deleteItem }
+  return { tab, marked, contacts, edit, remove }
 }

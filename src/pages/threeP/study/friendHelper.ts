@@ -29,7 +29,7 @@ export function useMoments(page: Page) {
   page.bar.title = '朋友圈助手'
 
   /** Puts a post where the agent needs it to publish it in WeChat: its text on the clipboard, its pictures in the album. */
-  async function upLoadFile(post: Post) {
+  async function prepare(post: Post) {
     if (!(await page.ask({ title: '提示', text: '是否获取该朋友圈信息' }))) return
     const isCopied = await isDone(navigator.clipboard.writeText(post.value ?? ''))
     const pictures = picturesOf(post)
@@ -42,5 +42,5 @@ export function useMoments(page: Page) {
     toast(pictures.length ? '文字已复制，图片已保存到相册' : '文字已复制', { duration: 2500 })
   }
 
-  return { ...posts, upLoadFile }
+  return { ...posts, prepare }
 }

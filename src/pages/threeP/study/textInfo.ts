@@ -30,7 +30,7 @@ export function useArticle(page: Page) {
     ]
   })
 
-  async function changeCollect() {
+  async function toggleMark() {
     const marks = !isMarked()
     const path = marks ? '/collectEssayInfo' : '/removeCollectEssayInfo'
     if (!(await productService(page).form(service + path, { essayInfoId: id }))) return
@@ -39,7 +39,7 @@ export function useArticle(page: Page) {
   }
 
   /** The customers' pages tell the agent later who has read it: what isn't recorded isn't shared. */
-  async function shareFun() {
+  async function share() {
     const address = serviceRoot + '/market/noTokenMarket/trends/add'
     if (!(await page.during(succeeded(http.post(address, { trendType: '6', flagId: id }))))) return
     const { agentName, agentCode } = userInfo()
@@ -52,7 +52,7 @@ export function useArticle(page: Page) {
     })
   }
 
-  const buttons = [oneAtATime()(changeCollect), oneAtATime()(shareFun)]
+  const buttons = [oneAtATime()(toggleMark), oneAtATime()(share)]
   page.onBarButton((position) => buttons[position]())
 
   return { article }
