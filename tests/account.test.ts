@@ -4,8 +4,8 @@ import { carToken, currentSale, lastPlates, sale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { homePage, loginPage } from '@/routes'
-import { useForgetPWD } from '@/pages/login/forgetPWD'
-import { useTestCode } from '@/pages/login/testCode'
+import { usePasswordChange } from '@/pages/login/forgetPWD'
+import { usePasswordReset } from '@/pages/login/testCode'
 import { useAgentDetails } from '@/pages/mine/agentDetails'
 import { groups, list, useMine } from '@/pages/mine/index'
 import { credentials } from '@/platform/credentials'
@@ -54,7 +54,7 @@ async function expectForgotten() {
 describe('the password reset', () => {
   function openReset() {
     navigateTo('/pages/login/testCode')
-    return runPage(useTestCode)
+    return runPage(usePasswordReset)
   }
 
   it.each([
@@ -157,7 +157,7 @@ describe('the password change', () => {
   async function openChange() {
     await signIn(demo)
     navigateTo('/pages/login/forgetPWD')
-    return runPage(useForgetPWD)
+    return runPage(usePasswordChange)
   }
 
   it.each([

@@ -5,7 +5,7 @@
  *   const demo = startApp()
  *   await signIn(demo)
  *   navigateTo('/pages/login/forgetPWD')
- *   const { form, submit } = runPage(useForgetPWD)
+ *   const { form, submit } = runPage(usePasswordChange)
  */
 import { vi } from 'vitest'
 import { watch } from 'vue'

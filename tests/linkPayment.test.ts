@@ -3,7 +3,7 @@ import { accountFault, accountOf } from '@/domain/payment/account'
 import { groupProduct } from '@/domain/groupPolicy'
 import { inFen } from '@/domain/money'
 import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
-import { useGoZF } from '@/pages/mine/goZF'
+import { useSecondDebit } from '@/pages/mine/goZF'
 import { usePayment } from '@/pages/product/payment'
 import type { LinkCard } from '@/platform/share'
 import { homePage, minePage } from '@/routes'
@@ -194,7 +194,7 @@ describe('a repeated debit', () => {
 
   const openAgain = (totalPrem = '128050') => {
     const { id } = demo.applications[0]
-    return open(`/pages/mine/goZF?totalPrem=${totalPrem}&insuredId=${id}`, useGoZF)
+    return open(`/pages/mine/goZF?totalPrem=${totalPrem}&insuredId=${id}`, useSecondDebit)
   }
   const answers = { startDate: '2030-01-01', services: '电话回访:3' }
   beforeEach(() => void submittedTo(demo, '8018', answers))

@@ -11,8 +11,8 @@ import { buttonsOf, insurerOrders } from '@/insurers/orders'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
-import { useMyOrders } from '@/pages/mine/myOrders'
-import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
+import { useInsurersOrders } from '@/pages/mine/myOrders'
+import { useAllOrders } from '@/pages/mine/myOrdersNew'
 import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
@@ -43,7 +43,7 @@ const allOrders = '/pages/mine/myOrdersNew'
 
 async function open() {
   navigateTo(allOrders)
-  const { list } = runPage(useMyOrdersNew)
+  const { list } = runPage(useAllOrders)
   await vi.waitFor(() => expect(list.orders.state).toBe('ready'))
   return list
 }
@@ -159,7 +159,7 @@ describe('the list', () => {
   ])('opened with "%s" leaves %o of the answers to a health notice', (query, left) => {
     storage.write('informData', { answers: {} })
     navigateTo(allOrders + query)
-    runPage(useMyOrdersNew)
+    runPage(useAllOrders)
     expect(sale.informData.read()).toEqual(left)
   })
 
@@ -186,7 +186,7 @@ describe('the list', () => {
     ['23', '1', {}, false],
   ])('of channel %s asks for tile %s in its own way', async (type, status, request, offersFilter) => {
     navigateTo(`/pages/mine/myOrders?status=${status}&titleName=全部保单&type=${type}`)
-    const { orders, profile } = runPage(useMyOrders)
+    const { orders, profile } = runPage(useInsurersOrders)
     await vi.waitFor(() => expect(orders.state).toBe('ready'))
     const path = profile.path
     expect(asked(path)).toEqual([{ page: '1', size: '10', ...request }])
@@ -208,7 +208,7 @@ describe('the list', () => {
     ['25', { insuredStatus: 5, channelStatus: 5, insuredTwomessage: 'https://a' }, { state: '生效' }, '查看'],
   ])('of channel %s shows %j', (type, row, shown, offered) => {
     navigateTo(`/pages/mine/myOrders?status=1&type=${type}`)
-    const { profile } = runPage(useMyOrders)
+    const { profile } = runPage(useInsurersOrders)
     const order = profile.read!({ id: '1', ...row })
     const state = stateOf(order, insurerOrders(order.insCode), profile.states)
     expect({ ...order, state }).toMatchObject(shown)

@@ -4,8 +4,8 @@ import { buttonsFor } from '@/domain/orders/buttons'
 import { pause } from '@/domain/timing'
 import { buttonsOf } from '@/insurers/orders'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
-import { useGoZF } from '@/pages/mine/goZF'
-import { useMyOrdersNew } from '@/pages/mine/myOrdersNew'
+import { useSecondDebit } from '@/pages/mine/goZF'
+import { useAllOrders } from '@/pages/mine/myOrdersNew'
 import { usePayByCard } from '@/pages/product/payByCard'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
@@ -67,7 +67,7 @@ afterEach(() => vi.unstubAllGlobals())
 async function openOrders() {
   switchTab(minePage)
   navigateTo('/pages/mine/myOrdersNew')
-  const { list } = runPage(useMyOrdersNew)
+  const { list } = runPage(useAllOrders)
   await settled()
   return list
 }
@@ -82,7 +82,7 @@ async function openPayment(id: string) {
   await settled()
   const { query } = topPage.value!
   if (query.totalPrem) {
-    const { premium, submit } = runPage(useGoZF)
+    const { premium, submit } = runPage(useSecondDebit)
     read = () => ({ id, sum: premium.value })
     return [submit]
   }

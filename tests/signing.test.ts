@@ -4,7 +4,7 @@ import { sale } from '@/handover'
 import remoteSignature from '@/insurers/804703/form'
 import submission from '@/insurers/804703/submission'
 import { navigateTo, openPages, pressBack, reLaunch, topPage } from '@/navigator'
-import { useSignViewAXTB } from '@/pages/index/signViewAXTB'
+import { useSignatures } from '@/pages/index/signViewAXTB'
 import { useContainer } from '@/pages/web/container'
 import type { LinkCard } from '@/platform/share'
 import { minePage } from '@/routes'
@@ -108,7 +108,7 @@ describe('applicant and insured', () => {
   }
 
   async function leadOn(to: string) {
-    runPage(useSignViewAXTB)
+    runPage(useSignatures)
     await vi.waitFor(() => expect(topPage.value!.route).toBe(to), often)
   }
 

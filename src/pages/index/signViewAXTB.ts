@@ -4,7 +4,7 @@ import { redirectTo } from '@/navigator'
 import type { Page, Query } from '@/page'
 
 /** Leads applicant and insured to their signatures, one after the other, and then on to the review. */
-export function useSignViewAXTB(page: Page) {
+export function useSignatures(page: Page) {
   const { signUrlAX } = currentSale()
   const { signer, insuredFollows, passToInsured } = currentSigners()
 

@@ -14,7 +14,7 @@ const rules: Rule[] = [
   { field: 'newPwd', fits: ofLength(6, 12), fault: '请输入确认密码长度为6~12' },
 ]
 
-export function useForgetPWD(page: Page) {
+export function usePasswordChange(page: Page) {
   /** `newPwd` is the confirmation of `newPwd1`. */
   const form = reactive({ oldPwd: '', newPwd1: '', newPwd: '' })
   let changed = false

@@ -19,7 +19,7 @@ function phoneFault(phone: string) {
   if (!isMobileNumber(phone)) return '手机号格式不正确'
 }
 
-export function useTestCode(page: Page) {
+export function usePasswordReset(page: Page) {
   const form = reactive({ phone: '', vcode: '', newPwd: '' })
   const code = useSmsCode(page, requestCode)
 

@@ -27,7 +27,7 @@ const ways = [
 const papersLeft = '支付已提交过，还需上传账户资料。已在全部投保单列表确认未支付的，可以重新支付。'
 
 /** Has the premium of an accepted application taken once more, from the account that stands in it. */
-export function useGoZF(page: Page) {
+export function useSecondDebit(page: Page) {
   const { insuredId = '' } = page.query
   /** In fen. */
   const total = ref(payable(page.query.totalPrem))

@@ -4,7 +4,7 @@ import { channelList } from '@/components/orders/channels'
 import { textLine } from '@/components/rows/line'
 
 /** The orders of one insurer. */
-export function useMyOrders(page: Page) {
+export function useInsurersOrders(page: Page) {
   const { type, status } = page.query
   const { filter: options, ...channel } = channelList(type, status)
   const list = useOrderList(page, {

@@ -14,7 +14,7 @@ interface Insurer {
 const askInsurers = () => http.post<Envelope<Insurer[]>>(productServer + '/api/product/selectProdName')
 
 /** The orders of all insurers. */
-export function useMyOrdersNew(page: Page) {
+export function useAllOrders(page: Page) {
   const insurers = usePagedList(askInsurers, { rows: (insurers) => insurers })
   const list = useOrderList(page, {
     path: '/api/page/queryPage',
