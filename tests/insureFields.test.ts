@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '@/domain/idNumber'
 import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
 import { addressTest, formatOf, isRightName } from '@/domain/application/formats'
@@ -10,21 +10,21 @@ import { applicant, formWith, idNumber, policy, today } from './insureForm'
 
 describe('an id number', () => {
   test.each([
-    ['11010519491231002X', 1],
-    ['11010519491231002x', 1],
-    ['110105194912310021', 0],
-    ['11010519491231003X', 0],
-    ['110105491231002', 1],
-    ['110105490231002', 0],
-    ['110105194902310010', 0],
-    ['', 0],
-  ])('%s is valid: %i', (idNumber, valid) => expect(validateCardNo(idNumber)).toBe(valid))
+    ['11010519491231002X', true],
+    ['11010519491231002x', true],
+    ['110105194912310021', false],
+    ['11010519491231003X', false],
+    ['110105491231002', true],
+    ['110105490231002', false],
+    ['110105194902310010', false],
+    ['', false],
+  ])('%s is valid: %s', (idNumber, valid) => expect(isRightIdNumber(idNumber)).toBe(valid))
 
   test.each([
-    ['11010519491231002X', '1949-12-31', 0],
-    ['110105491231001', '1949-12-31', 1],
+    ['11010519491231002X', '1949-12-31', false],
+    ['110105491231001', '1949-12-31', true],
   ])('%s names birthday and sex', (idNumber, birthday, sex) => {
-    expect([getBirthDay(idNumber), getSexByID(idNumber)]).toEqual([birthday, sex])
+    expect([birthdayIn(idNumber), isMansNumber(idNumber)]).toEqual([birthday, sex])
   })
 })
 

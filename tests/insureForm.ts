@@ -2,7 +2,7 @@ import { emptyForm, type InsureForm } from '@/domain/application/form'
 import { buildForm, itemOf, type ServedItem } from '@/domain/application/items'
 import { isShown } from '@/domain/application/shown'
 import type { Code } from '@/domain/codes'
-import { validateCardNo } from '@/domain/idNumber'
+import { isRightIdNumber } from '@/domain/idNumber'
 import { parameterType, type Product, type RiskItem, type RiskParameter } from '@/domain/trial/product'
 
 export const today = '2026-06-15'
@@ -82,5 +82,5 @@ export const chosen = ({ optionList }: RiskParameter) =>
 /** The valid id number of somebody born on that day. */
 export function idNumber(birthday: string, sex: '男' | '女' = '男') {
   const digits = `110105${birthday.replaceAll('-', '')}00${sex === '男' ? 1 : 2}`
-  return [...'0123456789X'].map((check) => digits + check).find(validateCardNo)!
+  return [...'0123456789X'].map((check) => digits + check).find(isRightIdNumber)!
 }

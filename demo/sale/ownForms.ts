@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { sameCode } from '../../src/domain/codes.ts'
-import { getBirthDay } from '../../src/domain/idNumber.ts'
+import { birthdayIn } from '../../src/domain/idNumber.ts'
 import { multiplyMoney, sumMoney, type Amount } from '../../src/domain/money.ts'
 import type { PricedProduct } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'
@@ -63,7 +63,7 @@ const withoutRiders = ['/api/guoren/addPolicy', '/api/tkGroup/add', '/api/tkGrou
 export function refusalOf(c: Context, product: Product, clients: SentClient[]) {
   const isMainOnly = withoutRiders.some((path) => c.req.path.endsWith(path))
   for (const client of clients) {
-    const { name, idNo, birthday = getBirthDay(idNo), healthInfoFlag, apiRateComputeVO, computeResult } = client
+    const { name, idNo, birthday = birthdayIn(idNo), healthInfoFlag, apiRateComputeVO, computeResult } = client
     if (healthInfoFlag === '0') return `${name}的健康状况不符合承保条件`
     const request = { ...apiRateComputeVO, productId: product.id, birthday }
     const reply = priceProduct(product, request, siteOf(c))

@@ -2,7 +2,7 @@ import type { Beneficiary } from '../../src/domain/application/beneficiaries.ts'
 import { nameOf } from '../../src/domain/application/values.ts'
 import { nameOfCode, namedCodes, sameCode, type NamedCode } from '../../src/domain/codes.ts'
 import { addDays, getAge } from '../../src/domain/date.ts'
-import { getBirthDay, getSexByID } from '../../src/domain/idNumber.ts'
+import { birthdayIn, isMansNumber } from '../../src/domain/idNumber.ts'
 import { parseList } from '../../src/domain/json.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
 import { numberOf, premiumOf, type Application } from './application/saved.ts'
@@ -51,9 +51,9 @@ function sentForm(application: Application): SentForm {
   const person = (whose: 'appnt' | 'insured') => {
     const [name, idNo, phone, email] = ['Name', 'IdNo', 'Mobile', 'Email'].map((end) => answers[whose + end])
     const told = {
-      birthday: getBirthDay(idNo),
-      gender: getSexByID(idNo) ? 'M' : 'F',
-      age: String(getAge(getBirthDay(idNo))),
+      birthday: birthdayIn(idNo),
+      gender: isMansNumber(idNo) ? 'M' : 'F',
+      age: String(getAge(birthdayIn(idNo))),
     }
     return { name, idNo, phone, email, ...told, ...usualAnswers[insurer] }
   }
@@ -77,7 +77,7 @@ const relationsToApplicant = namedCodes('0 本人 | 1 孙子孙女 | 2 子女 | 
 /** Who inherits by the application; nobody where the law decides. */
 const heirsOf = ({ answers }: Application) => parseList<Beneficiary>(answers.beneficiary)
 
-const birthdayOf = ({ birthday, idNo }: SentClient) => birthday || getBirthDay(idNo)
+const birthdayOf = ({ birthday, idNo }: SentClient) => birthday || birthdayIn(idNo)
 
 function personsOf(application: Application) {
   const [applicant, ...insured] = sentForm(application).apiZhonganClientList
@@ -139,8 +139,8 @@ function lifePolicy(application: Application) {
     name,
     idKind: '0',
     idCode: idNo,
-    sex: getSexByID(idNo) ? '0' : '1',
-    birthday: getBirthDay(idNo),
+    sex: isMansNumber(idNo) ? '0' : '1',
+    birthday: birthdayIn(idNo),
     zipCode: application.answers.appntZipCode,
     address: application.answers.appntAddress,
     mobile,
@@ -170,7 +170,7 @@ function termPolicy(application: Application) {
   const { cvaliDate, endDate } = sentForm(application)
   const { appntAddress } = application.answers
   const heirs = heirsOf(application)
-  const sexOf = (number: string) => (getSexByID(number) ? '0' : '1')
+  const sexOf = (number: string) => (isMansNumber(number) ? '0' : '1')
   return {
     productName: findProduct(application.productId)!.prodName,
     mult: 1,
@@ -189,7 +189,7 @@ function termPolicy(application: Application) {
       appIdtype: '0',
       appIdno: applicant.idNo,
       appSex: sexOf(applicant.idNo),
-      appBirthday: getBirthDay(applicant.idNo),
+      appBirthday: birthdayIn(applicant.idNo),
       appEmail: application.answers.appntEmail,
       appAddress: appntAddress,
       appPhone: applicant.phone,
@@ -199,7 +199,7 @@ function termPolicy(application: Application) {
       insIdtype: '0',
       insIdno: idNo,
       insSex: sexOf(idNo),
-      insBirthday: getBirthDay(idNo),
+      insBirthday: birthdayIn(idNo),
       insAddress: appntAddress,
       insRelation: codeIn(termRelations, relationOf(application, insured[0])),
       insPhone: phone,
@@ -230,7 +230,7 @@ function policyInBooks(application: Application) {
     endDate,
     totalPrem: premiumOf(application),
     appntName: applicant.name,
-    appntBirthday: getBirthDay(applicant.idNo),
+    appntBirthday: birthdayIn(applicant.idNo),
     apppntCardId: applicant.idNo,
     appntMobile: applicant.phone,
     appntEmail: applicant.email,
@@ -298,8 +298,8 @@ function partnersPolicy(application: Application) {
 function surgeryItems(application: Application) {
   const { answers, createTime } = application
   const { appntIdNo: number } = answers
-  const isMale = getSexByID(number)
-  const applicant = { name: answers.appntName, no: number, birthdate: getBirthDay(number), mobile: answers.appntMobile }
+  const isMale = isMansNumber(number)
+  const applicant = { name: answers.appntName, no: number, birthdate: birthdayIn(number), mobile: answers.appntMobile }
   const age = String(getAge(applicant.birthdate))
   const named = (beginning: string, person: Record<string, string>) =>
     Object.fromEntries(Object.entries(person).map(([end, text]) => [beginning + end, text]))

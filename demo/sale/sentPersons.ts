@@ -1,6 +1,6 @@
 import { sameCode } from '../../src/domain/codes.ts'
 import type { StaffEntry } from '../../src/domain/groupPolicy.ts'
-import { getBirthDay, validateCardNo } from '../../src/domain/idNumber.ts'
+import { birthdayIn, isRightIdNumber } from '../../src/domain/idNumber.ts'
 import { sumMoney } from '../../src/domain/money.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
 import type { Product } from './catalogue.ts'
@@ -16,7 +16,7 @@ export function withPremium(client: SentClient): SentClient {
   return { ...client, computeResult: sumMoney([mainRisk, ...taken].map((risk) => risk?.premium)) }
 }
 
-const birthdayIn = (idNo: string) => (validateCardNo(idNo) ? getBirthDay(idNo) : '')
+const birthdayOf = (idNo: string) => (isRightIdNumber(idNo) ? birthdayIn(idNo) : '')
 
 export interface OnePerson {
   apiInsuredNewAppnt: Record<string, string>
@@ -31,7 +31,7 @@ export function payerAndInsured({ apiInsuredNewAppnt: payer, apiInsuredNewInsure
       idNo,
       phone: contact.insuredPhone,
       email: contact.insureEmail,
-      birthday: birthdayIn(idNo),
+      birthday: birthdayOf(idNo),
       apiRateComputeVO: JSON.parse(riskJson),
     }),
   )
@@ -64,7 +64,7 @@ export const asClients = (staff: Staff[], product: Product): SentClient[] =>
     const plan = { id: 'f0a1d8e546b54d51a2f5100e5dd76f50', optionList: [{ id: planId, checked: 1 }] }
     const request = {
       productId: product.id,
-      birthday: birthdayIn(contactCerNo),
+      birthday: birthdayOf(contactCerNo),
       mainRisk: { parameterList: [plan] } as unknown as RiskItem,
       realJobLevel: planCode > 2 ? 1 : occupation.slice(-1),
     }

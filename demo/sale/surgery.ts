@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import { getBirthDay, getSexByID, validateCardNo } from '../../src/domain/idNumber.ts'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../../src/domain/idNumber.ts'
 import { surgeries, surgeryPremium } from '../../src/domain/surgery.ts'
 import type { Agent } from '../data.ts'
 import { agentOf, hostedPage } from '../hostedPage.ts'
@@ -62,9 +62,9 @@ function submit(demo: Store, agent: Agent, answers: Record<string, string>) {
   const plan = surgery?.plans.find(({ code }) => code === answers.plan_code_id)
   if (!surgery || !plan) return '没有这种手术方案'
   const { insured_no: number } = answers
-  if (!validateCardNo(number)) return '被保人的证件号有误'
-  const gender = getSexByID(number) ? '男' : '女'
-  const { premium, fault } = surgeryPremium(surgery, plan, { birthday: getBirthDay(number), gender })
+  if (!isRightIdNumber(number)) return '被保人的证件号有误'
+  const gender = isMansNumber(number) ? '男' : '女'
+  const { premium, fault } = surgeryPremium(surgery, plan, { birthday: birthdayIn(number), gender })
   if (fault) return fault
   if (answers.price && Number(answers.price) !== premium) return `保费有误，应为${premium}元`
   const isSelf = answers.applicant_i_no === number

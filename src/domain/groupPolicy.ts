@@ -1,6 +1,6 @@
 import { pathNames } from './application/values'
 import { fact, type Fact } from './facts/fact'
-import { getBirthDay, getSexByID, idNumberInFull, validateCardNo } from './idNumber'
+import { birthdayIn, isMansNumber, idNumberInFull, isRightIdNumber } from './idNumber'
 import type { Amount } from './money'
 import type { FormApplication } from './productForms/application'
 import { rowAt, type Fault } from './productForms/checks'
@@ -98,7 +98,7 @@ export function repeatFault(joining: Joining[], insured: Numbered[]): Fault | un
 }
 
 export const hasWrongNumber = (place: Place) =>
-  isReplaced(place) && place.contactCerNo !== '' && !validateCardNo(place.contactCerNo)
+  isReplaced(place) && place.contactCerNo !== '' && !isRightIdNumber(place.contactCerNo)
 
 /** What the policy itself doesn't tell may stay empty, but whoever joins needs a name and an occupation. */
 function placeFault(place: Place, position: number): Fault | undefined {
@@ -135,8 +135,8 @@ export const replacements = (places: Place[]): StaffEntry[] =>
       ...entry,
       contactName,
       contactCerNo,
-      birthday: getBirthDay(contactCerNo),
-      sex: getSexByID(contactCerNo) ? '1' : '2',
+      birthday: birthdayIn(contactCerNo),
+      sex: isMansNumber(contactCerNo) ? '1' : '2',
       batchFlag: 'A',
     },
   ])

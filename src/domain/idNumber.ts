@@ -7,13 +7,13 @@ const pattern = /^[1-9]\d{5}(\d{8}\d{3}[\dXx]|\d{6}\d{3})$/
 const isOld = (idNumber: string) => idNumber.length === 15
 
 /** The birthday that the number names, as "yyyy-mm-dd". */
-export function getBirthDay(idNumber: string): string {
+export function birthdayIn(idNumber: string): string {
   const digits = isOld(idNumber) ? '19' + idNumber.slice(6, 12) : idNumber.slice(6, 14)
   return `${digits.slice(0, 4)}-${digits.slice(4, 6)}-${digits.slice(6)}`
 }
 
-/** 1 for a man, 0 for a woman. */
-export const getSexByID = (idNumber: string) => Number(idNumber[isOld(idNumber) ? 14 : 16]) % 2
+/** The number tells the sex, too. */
+export const isMansNumber = (idNumber: string) => Number(idNumber[isOld(idNumber) ? 14 : 16]) % 2 === 1
 
 const isRealDate = (date: string) => addDays(date, 0) === date
 
@@ -30,9 +30,5 @@ export function idNumberInFull(idNumber: string) {
   return digits + [...'0123456789X'].find((last) => hasCheckDigit(digits + last))
 }
 
-/** 1 for a valid number, 0 for any other text. */
-export function validateCardNo(idNumber: string): 0 | 1 {
-  const valid =
-    pattern.test(idNumber) && isRealDate(getBirthDay(idNumber)) && (isOld(idNumber) || hasCheckDigit(idNumber))
-  return valid ? 1 : 0
-}
+export const isRightIdNumber = (text: string) =>
+  pattern.test(text) && isRealDate(birthdayIn(text)) && (isOld(text) || hasCheckDigit(text))

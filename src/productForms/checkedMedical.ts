@@ -1,7 +1,7 @@
 import { unescaped } from '@/domain/addresses'
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
 import { readReply } from '@/domain/json'
-import { getBirthDay, getSexByID } from '@/domain/idNumber'
+import { birthdayIn, isMansNumber } from '@/domain/idNumber'
 import { coverDays, isApplicant, type FormApplication } from '@/domain/productForms/application'
 import {
   applicantFilled,
@@ -22,7 +22,7 @@ const version = { parameter: '45c26bac7f5c46afbba692d9e62885aa', individual: '8b
 
 const atLeastTwo: Check = ({ insured }) => (insured.length < 2 ? { text: '家庭版至少投两个被保人' } : undefined)
 
-const told = (idNo: string) => ({ birthday: getBirthDay(idNo), gender: getSexByID(idNo) ? '1' : '2' })
+const told = (idNo: string) => ({ birthday: birthdayIn(idNo), gender: isMansNumber(idNo) ? '1' : '2' })
 
 function bodyOf(application: FormApplication) {
   const { form, product, applicant } = application
@@ -30,7 +30,7 @@ function bodyOf(application: FormApplication) {
     productId: product.id,
     ...coverDays(application),
     apiZhonganClientList: clientList(application, {
-      applicant: { birthday: getBirthDay(applicant.idNo) },
+      applicant: { birthday: birthdayIn(applicant.idNo) },
       self({ idType, idNo }, { answers }) {
         const { isInsure } = sentAnswers(form.insured, answers)
         return { idType, isInsure, ...told(idNo), ...unconcerned }

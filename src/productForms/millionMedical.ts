@@ -1,5 +1,5 @@
 import { namedCodes } from '@/domain/codes'
-import { getSexByID } from '@/domain/idNumber'
+import { isMansNumber } from '@/domain/idNumber'
 import {
   birthdayOf,
   coverDays,
@@ -75,7 +75,7 @@ const sexParameters = (riders: RiskItem[] = []) =>
 function sexOf(application: FormApplication, person: Insured) {
   const number = idNumberOf(application, person)
   if (!number) return person.answers.gender
-  return getSexByID(number) ? '男' : '女'
+  return isMansNumber(number) ? '男' : '女'
 }
 
 /** Large medical bills of one person or a family. Whom the health notice concerns brings the insurer's questionnaire. */

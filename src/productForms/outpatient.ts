@@ -1,5 +1,5 @@
 import { namedCodes } from '@/domain/codes'
-import { getBirthDay, validateCardNo } from '@/domain/idNumber'
+import { birthdayIn, isRightIdNumber } from '@/domain/idNumber'
 import { birthdayOf, endOfCover, type FormApplication } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
 import { clientList } from '@/domain/productForms/submission'
@@ -23,7 +23,7 @@ function clientsOf(application: FormApplication) {
   const identified = { identity: '1', idType: '01' }
   const { idNo } = application.applicant
   const clients = clientList(application, {
-    applicant: { identity: '0', idType: '01', birthday: validateCardNo(idNo) ? getBirthDay(idNo) : '' },
+    applicant: { identity: '0', idType: '01', birthday: isRightIdNumber(idNo) ? birthdayIn(idNo) : '' },
     self: ({ phone }, person) => ({ phone, ...identified, birthday: birthdayOf(application, person) }),
     insured: (_, person) => ({ ...identified, birthday: birthdayOf(application, person) }),
   })

@@ -1,5 +1,5 @@
 import { joiningBy, repeatFault } from '@/domain/groupPolicy'
-import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '@/domain/idNumber'
 import { sumMoney } from '@/domain/money'
 import { coverDays, type FormApplication, type Insured } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled, othersFormats, rowAt } from '@/domain/productForms/checks'
@@ -79,7 +79,7 @@ function staffFields(plans: ParameterOption[]): Field[] {
 }
 
 const contactNumber = ({ applicant }: FormApplication) =>
-  validateCardNo(applicant.contactCerNo)
+  isRightIdNumber(applicant.contactCerNo)
     ? undefined
     : { text: '联系人身份证件号不正确', at: rowAt('applicant', 'contactCerNo') }
 
@@ -110,8 +110,8 @@ const staffWelfare: FormOf = (product) => {
       contactCerType: '01',
       amount: priced?.mainRisk.amount,
       premium,
-      birthday: getBirthDay(contactCerNo),
-      sex: getSexByID(contactCerNo) ? '1' : '2',
+      birthday: birthdayIn(contactCerNo),
+      sex: isMansNumber(contactCerNo) ? '1' : '2',
     }
   }
 

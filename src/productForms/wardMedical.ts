@@ -1,5 +1,5 @@
 import { namedCodes, sameCode, type Code } from '@/domain/codes'
-import { getBirthDay, getSexByID } from '@/domain/idNumber'
+import { birthdayIn, isMansNumber } from '@/domain/idNumber'
 import { coverDays, type FormApplication } from '@/domain/productForms/application'
 import { applicantFilled, applicantFormats, insuredFilled } from '@/domain/productForms/checks'
 import { isMissing, readNumber, sentAnswers, type Answers, type Field } from '@/domain/productForms/fields'
@@ -114,7 +114,7 @@ const applicantFault: ProductForm['applicantFault'] = (field, answers, whose) =>
 
 function bodyOf(application: FormApplication) {
   const { form, product, applicant, query } = application
-  const told = { birthday: getBirthDay(applicant.idNo), gender: getSexByID(applicant.idNo) ? '0' : '1' }
+  const told = { birthday: birthdayIn(applicant.idNo), gender: isMansNumber(applicant.idNo) ? '0' : '1' }
   return {
     productId: product.id,
     ...coverDays(application),

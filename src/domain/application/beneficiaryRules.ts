@@ -1,5 +1,5 @@
 import type { Code, NamedCode } from '../codes'
-import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { entryId, type Beneficiary } from './beneficiaries'
 import { relationsOf, sexes } from './beneficiaryLists'
@@ -112,9 +112,9 @@ export function enterIdNumber(entry: Beneficiary, text: string, insurer: Code) {
 /** Fills in sex and birthday; false when the number tells none. */
 export function readNumber(entry: Beneficiary) {
   const { idNo = '' } = entry
-  if (!isReadFromNumber(entry) || !validateCardNo(idNo)) return false
-  chooseSex(entry, sexes[getSexByID(idNo) === 1 ? 0 : 1])
-  entry.birthday = getBirthDay(idNo)
+  if (!isReadFromNumber(entry) || !isRightIdNumber(idNo)) return false
+  chooseSex(entry, sexes[isMansNumber(idNo) ? 0 : 1])
+  entry.birthday = birthdayIn(idNo)
   return true
 }
 

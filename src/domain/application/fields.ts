@@ -1,5 +1,5 @@
 import { addYears, daysBetween, getAge, todayText } from '../date'
-import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import { forLife } from './dates'
 import { beside, empty, fill, subjectOf, type FormStep } from './edit'
@@ -51,8 +51,8 @@ function compareMeasures(item: InsureItem, other?: InsureItem): FormStep[] {
 /** Sex and birthday follow a valid id number, and with them the price. */
 function followIdNumber(form: InsureForm, item: InsureItem, today: string): FormStep[] {
   const isRegister = idTypeOf(beside(form, item, 'IdType')).includes('户口')
-  const birthday = getBirthDay(item.subValue)
-  const refusal = isRegister && validateCardNo(item.subValue) && registerFault(form, item, birthday, today)
+  const birthday = birthdayIn(item.subValue)
+  const refusal = isRegister && isRightIdNumber(item.subValue) && registerFault(form, item, birthday, today)
   if (refusal) return [refusal]
   if (!readNumber(form, item)) return []
 
@@ -65,16 +65,16 @@ function followIdNumber(form: InsureForm, item: InsureItem, today: string): Form
 
 /** Fills in sex and birthday; false when the number tells none. */
 export function readNumber(form: InsureForm, item: InsureItem) {
-  if (!tellsPerson(idTypeOf(beside(form, item, 'IdType'))) || !validateCardNo(item.subValue)) return false
+  if (!tellsPerson(idTypeOf(beside(form, item, 'IdType'))) || !isRightIdNumber(item.subValue)) return false
   const born = beside(form, item, 'Birthday')
   fillSex(beside(form, item, 'Sex'), item.subValue)
-  if (born) fill(born, getBirthDay(item.subValue))
+  if (born) fill(born, birthdayIn(item.subValue))
   return true
 }
 
 function fillSex(item: InsureItem | undefined, idNumber: string) {
   if (!item) return
-  const sex = getSexByID(idNumber) === 1 ? '男' : '女'
+  const sex = isMansNumber(idNumber) ? '男' : '女'
   const position = item.optValues.findLastIndex(({ name }) => name.includes(sex))
   fill(item, sex, `${sex}:${item.optValues[position]?.label ?? ''}`)
   item.selIndex = position < 0 ? undefined : position

@@ -1,5 +1,5 @@
 import type { Code } from '../codes'
-import { getBirthDay, validateCardNo } from '../idNumber'
+import { birthdayIn, isRightIdNumber } from '../idNumber'
 import { codeOf } from './values'
 
 /** What a text field accepts, by its `limitType`. Some look at the last character only. */
@@ -29,8 +29,8 @@ export const tellsPerson = (idType = '') => codeOf(idType) === '0' || idType.inc
  * Whether an id of this type can't have the number, wherever that comes from. `birthday` is the one beside it: a number
  * that was refused when it was entered hasn't told its own.
  */
-export const isWrongNumber = (idType?: string, idNo = '', birthday = getBirthDay(idNo)) =>
-  tellsPerson(idType) && idNo !== '' && !(validateCardNo(idNo) && getBirthDay(idNo) === birthday)
+export const isWrongNumber = (idType?: string, idNo = '', birthday = birthdayIn(idNo)) =>
+  tellsPerson(idType) && idNo !== '' && !(isRightIdNumber(idNo) && birthdayIn(idNo) === birthday)
 
 export const isAccountNumber = (text: string) => /^[1-9]\d{12,18}$/.test(text)
 

@@ -1,7 +1,7 @@
 import type { Client } from '../client'
 import { sameCode, type NamedCode } from '../codes'
 import { getAge } from '../date'
-import { validateCardNo } from '../idNumber'
+import { isRightIdNumber } from '../idNumber'
 import { insurerRule } from '@/insurers'
 import type { Beneficiary } from './beneficiaries'
 import { endId, readNumber } from './beneficiaryRules'
@@ -64,7 +64,7 @@ function makeRoom(form: InsureForm, person: FormPerson, name?: string, idNo = ''
   const [isRenamed, isRenumbered] = [isNew('Name', name), isNew('IdNo', idNo)]
   if (isRenamed && !idNo) empty('IdNo')
   // A number that can't be right comes from a bad picture.
-  if (isRenumbered && !name && validateCardNo(idNo)) empty('Name')
+  if (isRenumbered && !name && isRightIdNumber(idNo)) empty('Name')
   if (!isRenamed || !isRenumbered) return
   for (const key of ['IdStartDate', 'IdExpDate', ...contact]) empty(key)
   if (typeof person !== 'string') Object.assign(person.entry, entryContact)

@@ -1,5 +1,5 @@
 import { sameCode } from '../codes'
-import { validateCardNo } from '../idNumber'
+import { isRightIdNumber } from '../idNumber'
 import { beside } from './edit'
 import type { InsureForm } from './form'
 import { addressTest, formatOf, isRightName, isWrongNumber } from './formats'
@@ -23,7 +23,7 @@ export function textFault(form: InsureForm, item: InsureItem) {
   if (isRequired && !text.trim() && (rule || sameCode(limitType, format.anyText))) return `${field}不能为空`
   if (isIdNumber(item)) return hasWrongNumber(form, item) && `请正确输入${field}`
 
-  const fits = sameCode(limitType, format.idNumber) ? validateCardNo(text) : (rule?.test(text) ?? true)
+  const fits = sameCode(limitType, format.idNumber) ? isRightIdNumber(text) : (rule?.test(text) ?? true)
   if (text && !fits) return sameCode(limitType, format.whole) ? `${field}只能输入整数` : `请正确输入${field}`
   return addresses.includes(label) && addressFault(field, text)
 }

@@ -1,5 +1,5 @@
 import { withoutBlanks } from '../application/values'
-import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../idNumber'
 import { readName } from '../typed'
 
 /** Who somebody is, as the agent's customer book keeps it. */
@@ -21,15 +21,15 @@ export const hasIdCard = ({ customerCertType }: Identity) => customerCertType ==
 /** Whether the number can't be that of an id card. */
 export function isMistyped(person: Identity) {
   const number = withoutBlanks(person.customerCertNum)
-  return hasIdCard(person) && number !== '' && !validateCardNo(number)
+  return hasIdCard(person) && number !== '' && !isRightIdNumber(number)
 }
 
 /** Takes sex and birthday from the number of an id card, once it is a valid one. */
 export function readIdCard(person: Identity) {
   const number = withoutBlanks(person.customerCertNum)
-  if (!hasIdCard(person) || !validateCardNo(number)) return
-  person.customerBirthday = getBirthDay(number)
-  person.customerSex = getSexByID(number) ? '1' : '2'
+  if (!hasIdCard(person) || !isRightIdNumber(number)) return
+  person.customerBirthday = birthdayIn(number)
+  person.customerSex = isMansNumber(number) ? '1' : '2'
 }
 
 /** What was entered, as it is kept. */

@@ -1,6 +1,6 @@
 import { sameCode, type Code } from '../codes'
 import { isVehicleNumber } from '../customers/vehicle'
-import { validateCardNo } from '../idNumber'
+import { isRightIdNumber } from '../idNumber'
 import { beijing, newEnergyPlate } from './codes'
 import type { Car } from './quote'
 
@@ -91,7 +91,7 @@ const counts: [Field, caption: string][] = [
 /** The credit code of a company or an office has no birthday where persons' numbers have one. */
 const creditCode = /^(?!.{6}(19|20)\d\d(0[1-9]|1[0-2]))[\dA-Z]{2}\d{6}[\dA-Z]{10}$/
 
-const isOwnerNumber = (number = '') => Boolean(validateCardNo(number)) || creditCode.test(number)
+const isOwnerNumber = (number = '') => isRightIdNumber(number) || creditCode.test(number)
 
 /** What keeps the licence page from saving. */
 export function savingFault(car: Partial<Car>, needs: LicenceNeeds, cityCode: Code) {

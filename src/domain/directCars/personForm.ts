@@ -1,6 +1,6 @@
 import { isMobileNumber } from '../checks'
 import { namedCodes, sameCode } from '../codes'
-import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../idNumber'
 import { fieldsOf, personIn, type PersonNeeds, type SamePersons } from './persons'
 import type { Person, PersonPrefix, Persons } from './quote'
 
@@ -156,7 +156,7 @@ export function personsFault(
 /** What a right id number tells besides. */
 export function enterIdNumber(persons: Persons, prefix: PersonPrefix, number: string) {
   Object.assign(persons, { [fieldOf(prefix, 'IdCard')]: number })
-  if (isOrganisation(persons, prefix) || !validateCardNo(number)) return
-  const sex = getSexByID(number) === 1 ? '男' : '女'
-  Object.assign(persons, { [fieldOf(prefix, 'Birthday')]: getBirthDay(number), [fieldOf(prefix, 'Sex')]: sex })
+  if (isOrganisation(persons, prefix) || !isRightIdNumber(number)) return
+  const sex = isMansNumber(number) ? '男' : '女'
+  Object.assign(persons, { [fieldOf(prefix, 'Birthday')]: birthdayIn(number), [fieldOf(prefix, 'Sex')]: sex })
 }

@@ -4,7 +4,7 @@ import { buildForm, control, isKind, type FormModule, type InsureItem } from '..
 import type { SavedApplication } from '../application/saved'
 import { isShown } from '../application/shown'
 import { sameCode, type Code } from '../codes'
-import { validateCardNo } from '../idNumber'
+import { isRightIdNumber } from '../idNumber'
 
 /** The account from which an application is paid. */
 export interface Account extends FormModule {
@@ -41,7 +41,7 @@ export function accountOf(saved: SavedApplication): Account | undefined {
 }
 
 function fits(text: string, limitType: Code) {
-  if (sameCode(limitType, 0)) return validateCardNo(text) === 1
+  if (sameCode(limitType, 0)) return isRightIdNumber(text)
   // Looser than in the form: here nothing can be corrected.
   return (sameCode(limitType, 4) ? /\d$/ : formatOf(limitType)!).test(text)
 }

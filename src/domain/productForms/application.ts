@@ -1,7 +1,7 @@
 import type { ProductForm } from '@/productForms'
 import { addDays, todayText } from '../date'
 import { withNulls } from '../json'
-import { getBirthDay, validateCardNo } from '../idNumber'
+import { birthdayIn, isRightIdNumber } from '../idNumber'
 import { multiplyMoney, sumMoney, type Amount } from '../money'
 import { chooseAt, chosenOption, parametersOf, paysMonthly } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
@@ -92,7 +92,7 @@ export function isAskedOf(form: ProductForm, answers: Answers, field: Field) {
 
 function numberIn(fields: Field[], answers: Answers) {
   const field = fields.find(({ kind }) => kind === 'idNumber')
-  return field && takesIdNumber(field, answers) && validateCardNo(answers[field.key]) ? answers[field.key] : ''
+  return field && takesIdNumber(field, answers) && isRightIdNumber(answers[field.key]) ? answers[field.key] : ''
 }
 
 /** The resident's id number of an insured person; empty while there is no right one. */
@@ -102,7 +102,7 @@ export const idNumberOf = ({ form, applicant }: FormApplication, { answers }: In
 /** From the id number, or as it was entered; empty while neither is known. */
 export function birthdayOf(application: FormApplication, person: Insured) {
   const number = idNumberOf(application, person)
-  if (number) return getBirthDay(number)
+  if (number) return birthdayIn(number)
   return (!isApplicant(application.form, person.answers) && person.answers.birthday) || ''
 }
 

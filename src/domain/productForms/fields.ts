@@ -3,7 +3,7 @@ import { pathNames, type Level } from '../application/values'
 import type { CardReading } from '../application/recognition'
 import type { Code, NamedCode } from '../codes'
 import { getAge } from '../date'
-import { getBirthDay, getSexByID, validateCardNo } from '../idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '../idNumber'
 import type { Service } from './submission'
 
 /**
@@ -129,7 +129,7 @@ export const takesIdNumber = (field: Field, answers: Answers) =>
 
 export function isWrongNumber(field: Field, answers: Answers) {
   const number = answers[field.key]
-  return takesIdNumber(field, answers) && number !== '' && !validateCardNo(number)
+  return takesIdNumber(field, answers) && number !== '' && !isRightIdNumber(number)
 }
 
 /** Whether the price of a person has to be asked for again after this answer. */
@@ -173,8 +173,8 @@ export const readNumber =
 
 /** What an id number tells; nothing while it is wrong. */
 export function toldBy(number: string) {
-  const isRight = validateCardNo(number)
+  const isRight = isRightIdNumber(number)
   if (number && !isRight) return
-  const birthday = isRight ? getBirthDay(number) : ''
-  return { birthday, gender: isRight && getSexByID(number) ? '男' : '女' }
+  const birthday = isRight ? birthdayIn(number) : ''
+  return { birthday, gender: isRight && isMansNumber(number) ? '男' : '女' }
 }

@@ -7,7 +7,7 @@ import { formatOf } from '@/domain/application/formats'
 import { filledByIdCard } from '@/domain/application/items'
 import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
 import { chosenCode } from '@/domain/codes'
-import { getBirthDay, getSexByID, validateCardNo } from '@/domain/idNumber'
+import { birthdayIn, isMansNumber, isRightIdNumber } from '@/domain/idNumber'
 import { clientToOpen } from '@/handover'
 import { http } from '@/http'
 import { offeredBelow } from '@/navigator'
@@ -36,7 +36,7 @@ const text: typeof textLine<ClientForm> = (title, field, more) => textLine(title
 const hasIdCard = ({ clientIdType }: ClientForm) => clientIdType === '0'
 
 const isMistyped = (client: ClientForm) =>
-  hasIdCard(client) && client.clientCard !== '' && !validateCardNo(client.clientCard)
+  hasIdCard(client) && client.clientCard !== '' && !isRightIdNumber(client.clientCard)
 
 const lines: Line<ClientForm>[] = [
   text('姓名', 'clientName'),
@@ -79,9 +79,9 @@ export function clientFault(client: ClientForm) {
 }
 
 function readIdCard(client: ClientForm) {
-  if (!hasIdCard(client) || !validateCardNo(client.clientCard)) return
-  client.clientBirthday = getBirthDay(client.clientCard)
-  client.clientGender = getSexByID(client.clientCard) === 1 ? '0' : '1'
+  if (!hasIdCard(client) || !isRightIdNumber(client.clientCard)) return
+  client.clientBirthday = birthdayIn(client.clientCard)
+  client.clientGender = isMansNumber(client.clientCard) ? '0' : '1'
 }
 
 /** What the service doesn't know stays blank; a code that the form doesn't offer gives way to the first one. */
