@@ -230,7 +230,7 @@ describe('the graded notice', () => {
     expect(self).toMatchObject({ clientType: '00', name, idNo, birthday, validate: '9999-12-31', isInsure: 'Y' })
 
     const { rest } = await comeBack()
-    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
+    expect([rest.value!.text, sentTo('insertFuxing')]).toEqual(['没有待提交的投保信息', [expect.anything()]])
   })
 
   test('isn’t opened for what is submitted already, unless the agent wants it submitted once more', async () => {
@@ -251,7 +251,7 @@ describe('the graded notice', () => {
     await concerned(await forWards())
     vi.setSystemTime(Date.now() + 86_400_000)
     const { rest } = await comeBack()
-    expect([rest.value!.tipStr, sentTo('insertFuxing')]).toEqual(['生效日期已过，请重新提交', []])
+    expect([rest.value!.text, sentTo('insertFuxing')]).toEqual(['生效日期已过，请重新提交', []])
     rest.value!.offer.run()
     expect(topPage.value!.route).toBe(`/pages/product/${wards}`)
   })
@@ -270,7 +270,7 @@ describe('the graded notice', () => {
     demo.answer('getPayUrl', 'refused', 1)
     const { rest } = await comeBack()
     await vi.waitFor(() => expect(rest.value?.offer.text).toBe('去支付'))
-    expect(rest.value!.tipStr).toMatch(/保费[1-9]\d*\.\d\d元/)
+    expect(rest.value!.text).toMatch(/保费[1-9]\d*\.\d\d元/)
     await rest.value!.offer.run()
     expect([openBrowser.mock.calls.length, sentTo('insertFuxing').length]).toEqual([1, 1])
     expect(topPage.value!.route).toBe(minePage)
@@ -280,7 +280,7 @@ describe('the graded notice', () => {
     await concerned(await forWards())
     demo.answer('insertFuxing', 'lost', 1)
     const { rest } = await comeBack()
-    await vi.waitFor(() => expect(rest.value?.tipStr).toContain('无法支付'))
+    await vi.waitFor(() => expect(rest.value?.text).toContain('无法支付'))
     await rest.value!.offer.run()
     expect([topPage.value!.route, sentTo('insertFuxing').length]).toEqual([minePage, 2])
     expect(told()).toEqual(paid)

@@ -25,12 +25,12 @@ export function useFormReturn(page: Page) {
   const sale = currentSale()
   const { looksFirst, send, pay, unpaid } = useFormSending(page)
   /** Why nothing is under way any more, and what the agent can do. */
-  const rest = shallowRef<{ tipStr: string; offer: Offer }>()
+  const rest = shallowRef<{ text: string; offer: Offer }>()
 
   const look = { text: '查看投保单', run: () => switchTab(minePage) }
   const goBack = { text: '返回', run: navigateBack }
   const sendAgain = { text: '重新提交', run: oneAtATime()(submit) }
-  const stop = (tipStr: string, offer: Offer) => void (rest.value = { tipStr, offer })
+  const stop = (text: string, offer: Offer) => void (rest.value = { text, offer })
 
   /** Below lies the form, from which the same application would go out again. */
   let isAccepted = false
