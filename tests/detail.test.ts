@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick } from 'vue'
-import UniCollapse from '@/components/UniCollapse.vue'
-import UniCollapseItem from '@/components/UniCollapseItem.vue'
+import FoldGroup from '@/components/FoldGroup.vue'
+import FoldSection from '@/components/FoldSection.vue'
 import { productRules } from '@/domain/productRules'
 import type { Product, RiskItem, TrialReply } from '@/domain/trial/product'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
@@ -382,10 +382,10 @@ describe('sharing', () => {
 
 describe('collapsible sections', () => {
   function mount(accordion: boolean) {
-    const section = (title: string, disabled = false) => h(UniCollapseItem, { title, disabled }, () => title)
+    const section = (title: string, disabled = false) => h(FoldSection, { title, disabled }, () => title)
     const sections = () => [section('a'), section('b'), section('c', true)]
     const root = document.createElement('div')
-    createApp({ render: () => h(UniCollapse, { accordion }, sections) }).mount(root)
+    createApp({ render: () => h(FoldGroup, { accordion }, sections) }).mount(root)
     const titles = [...root.querySelectorAll('button')]
     return async (index: number) => {
       titles[index].click()
