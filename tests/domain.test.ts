@@ -2,7 +2,15 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { formFault, isMobileNumber, ofLength } from '@/domain/checks'
 import { carInsurers, ethnicGroups, nameOfCode, sameCode } from '@/domain/codes'
 import { dayAt, formatTime, plainDay, withoutTime } from '@/domain/date'
-import { inTenThousands, readDecimal, roundMoney, writeDecimal, type Decimal } from '@/domain/money'
+import {
+  coverAmount,
+  inTenThousands,
+  readDecimal,
+  roundMoney,
+  shortAmount,
+  writeDecimal,
+  type Decimal,
+} from '@/domain/money'
 import { refuses, type InsurerConfig } from '@/domain/shie/settings'
 import { throttle } from '@/domain/timing'
 
@@ -59,6 +67,39 @@ describe('money', () => {
     [0, '0'],
   ])('writes %o as %s 万', (amount, written) => {
     expect(write(amount, inTenThousands)).toBe(written)
+  })
+
+  test.each([
+    [15000, '1.5万'],
+    [12345, '1.2345万'],
+    ['10000', '1万'],
+    [100000, '10万'],
+    [9999, 9999],
+    [0, 0],
+    ['', ''],
+    [null, null],
+    ['不投保', '不投保'],
+    [12.5, '12.50'],
+    ['10000.5', '10000.50'],
+    [123456.789, '123456.79'],
+    [1.005, '1.01'],
+  ])('shows %o at one glance as %o', (amount, shown) => {
+    expect(shortAmount(amount)).toBe(shown)
+  })
+
+  test.each([
+    [1234567, '1,234,567'],
+    ['123456', '123,456'],
+    [-123456, '-123,456'],
+    [999, '999'],
+    [1000, '1,000'],
+    ['1234.5', '1234.5'],
+    [1, '投保'],
+    ['1', '投保'],
+    [0, '0'],
+    [null, ''],
+  ])('shows a cover of %o as %o', (amount, shown) => {
+    expect(coverAmount(amount)).toBe(shown)
   })
 
   test.each(['', null, undefined, 'abc', '-', '.', '1,000', '1.2.3', NaN, Infinity])(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseList, readJson, readReply, withNulls, writeJson } from '@/domain/json'
+import { orBlank, parseList, readJson, readReply, withNulls, writeJson } from '@/domain/json'
 
 test('what is null reads as undefined, and goes back as null', () => {
   const text = '{"name":null,"list":[{"amount":null,"count":0}],"kept":""}'
@@ -30,4 +30,16 @@ test.each([
   [undefined, []],
 ])('the list in %s is read', (text, rows) => {
   expect(parseList(text)).toEqual(rows)
+})
+
+test.each([
+  ['null', ''],
+  ['undefined', ''],
+  [null, ''],
+  [0, ''],
+  ['0', '0'],
+  ['nullable', 'nullable'],
+  [7, 7],
+])('of %o is shown %o', (value, shown) => {
+  expect(orBlank(value)).toBe(shown)
 })

@@ -22,6 +22,10 @@ export const readJson = (text: string) => withoutNulls(JSON.parse(text))
  */
 export const readReply = (text: string) => withoutNulls(JSON.parse(text), true)
 
+/** Hides what is missing, also where an address or a service has the text "null" or "undefined" in its place. */
+export const orBlank = <Value>(value: Value): Value | '' =>
+  !value || value === 'null' || value === 'undefined' ? '' : value
+
 /** A list that came as JSON text; empty when there is none that can be read. */
 export function parseList<Row>(text: string | null | undefined): Row[] {
   try {

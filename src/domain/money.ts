@@ -57,6 +57,21 @@ export function inTenThousands({ digits, places }: Decimal): Decimal {
   return { digits, places }
 }
 
+/** An amount at one glance: from 10000 on in units of 万, with a point to two decimals. What is no amount stays as it is. */
+export function shortAmount(amount: Amount): Amount {
+  const exact = readDecimal(amount)
+  if (!exact) return amount
+  if (exact.places > 0) return writeDecimal(roundMoney(exact))
+  return exact.digits < 10000n ? amount : `${writeDecimal(inTenThousands(exact))}万`
+}
+
+/** What a cover pays, with thousands separators; 1 stands for one without an amount of its own. */
+export function coverAmount(amount: Amount): string {
+  const text = String(amount ?? '')
+  if (text === '1') return '投保'
+  return text.includes('.') ? text : text.replace(/\B(?=(\d{3})+$)/g, ',')
+}
+
 /** The exact sum as a text with two decimals; `minus` is taken away. What is missing or no number counts as nothing. */
 export function sumMoney(plus: Amount[], minus: Amount[] = []): string {
   const total = (amounts: Amount[]) => amounts.reduce((sum: Decimal, amount) => add(sum, amount), nothing)

@@ -22,7 +22,7 @@ import {
 } from '@/domain/productForms/fields'
 import type { Service } from '@/domain/productForms/submission'
 import { surgeries, surgeryPremium } from '@/domain/surgery'
-import { tenThousand } from '@/filter'
+import { shortAmount } from '@/domain/money'
 import { hostedProduct } from '@/sharing'
 import type { BenefitTable, FormOf, ProductForm } from '.'
 import { payAddress } from './shared/payAddress'
@@ -228,7 +228,7 @@ const itemsOf = (fields: Field[], answers: Answers) =>
 
 function benefits(answers: Answers): BenefitTable {
   const { name, plans, complications, ages } = surgeryOf(answers)
-  const amounts = (sum: number) => plans.map(({ sums }) => (sums[sum] === '-1' ? '-' : String(tenThousand(sums[sum]))))
+  const amounts = (sum: number) => plans.map(({ sums }) => (sums[sum] === '-1' ? '-' : String(shortAmount(sums[sum]))))
   const premiums = (age: number) => plans.map(({ premiums }) => (premiums[age] === -1 ? '-' : String(premiums[age])))
   return {
     title: `${name}(元)`,

@@ -1,8 +1,7 @@
 import { shallowRef } from 'vue'
 import { carServer } from '@/config'
-import { sameCode, type Code } from '@/domain/codes'
+import { carInsurers, nameOfCode, sameCode, type Code } from '@/domain/codes'
 import type { Channel } from '@/domain/directCars/quote'
-import { carInsurerName } from '@/filter'
 import { http, type Envelope } from '@/http'
 
 /** The insurers to whom cars are offered directly, as the service listed them last. */
@@ -13,7 +12,7 @@ let asked: Promise<void> | undefined
 /** What an insurer is called. The first whose name isn't known has the list asked for: the name follows then. */
 export function insurerName(code: Code) {
   const listed = listedInsurers.value.find(({ channelCode }) => sameCode(channelCode, code))
-  const name = carInsurerName(code) || (listed?.channelName ?? '')
+  const name = nameOfCode(carInsurers, code) || (listed?.channelName ?? '')
   if (!name && code) asked ??= ask().catch(() => void (asked = undefined))
   return name
 }

@@ -2,7 +2,7 @@ import { isCount } from '@/domain/directCars/customers'
 import { isTaken, isWaived, originOf } from '@/domain/directCars/olderCovers'
 import type { Car, Covers, DirectQuote, LegacyCover } from '@/domain/directCars/quote'
 import { fact, type Fact } from '@/domain/facts/fact'
-import { coverAmount } from '@/filter'
+import { coverAmount } from '@/domain/money'
 
 /* What is known of a car and its policy of last year. */
 

@@ -37,6 +37,7 @@ export const isProposal = ({ trendType }: SharedItem) => isOne(trendType, 'propo
 export const isCard = ({ trendType }: SharedItem) => isOne(trendType, 'card')
 export const isArticle = ({ trendType }: SharedItem) => isOne(trendType, 'sharedArticle', 'readArticle')
 
+export const kindName = (item: SharedItem) => (isProposal(item) ? '计划书' : isCard(item) ? '名片' : '文章')
 export const itemName = (item: SharedItem) => (isCard(item) ? '专属名片' : (item.flagName ?? ''))
 
 /** Somebody who came several times counts once. */

@@ -1,12 +1,15 @@
 // Named in full, because the demo services import this file as well.
-import type { Code } from '../codes.ts'
+import { namedCodes, nameOfCode, type Code } from '../codes.ts'
 import { fact } from '../facts/fact.ts'
 import type { Summary } from '../facts/summary.ts'
 import type { Amount } from '../money.ts'
 
 /* Quotes as the service keeps them: a car, with what each insurer that was asked has answered. */
 
-/** What an insurer has answered: 1 with a price, 0 without, -1 not yet. */
+const quoteStates = namedCodes('-1 未报价 | 0 报价失败 | 1 报价成功')
+export const quoteStateName = (status: Code) => nameOfCode(quoteStates, status, '报价失败')
+
+/** What an insurer has answered for a car. */
 export interface Answer {
   channelCode: Code
   quoteStatus: Code

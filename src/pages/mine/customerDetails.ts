@@ -1,9 +1,8 @@
 import { usePagedList } from '@/components/usePagedList'
 import { productServer } from '@/config'
-import type { Client } from '@/domain/client'
-import { sameCode, type Code } from '@/domain/codes'
+import { clientIdTypes, clientSexes, type Client } from '@/domain/client'
+import { nameOfCode, sameCode, type Code } from '@/domain/codes'
 import { fact } from '@/domain/facts/fact'
-import { clientGenderName, clientIdTypeName } from '@/filter'
 import { clientToOpen } from '@/handover'
 import { formBody, http, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
@@ -11,8 +10,8 @@ import type { Page } from '@/page'
 import { dial } from '@/platform/phone'
 
 const filters = {
-  clientGenderName,
-  clientIdTypeName,
+  clientGenderName: (code: Code) => nameOfCode(clientSexes, code),
+  clientIdTypeName: (code: Code) => nameOfCode(clientIdTypes, code),
   validity: (day: Code) => (sameCode(day, 1) ? '长期' : day),
 }
 

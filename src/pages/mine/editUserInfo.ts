@@ -3,7 +3,7 @@ import { askProfile, pictureAt, profileService, sendPicture } from '@/components
 import { useRecordForm } from '@/components/records/useRecordForm'
 import { textLine, type Line } from '@/components/rows/line'
 import type { AgentProfile, PictureKind } from '@/domain/agentProfile'
-import { orBlank } from '@/filter'
+import { orBlank } from '@/domain/json'
 import { formBody, http, succeeded } from '@/http'
 import type { Page } from '@/page'
 import { takePictures } from '@/platform/camera'

@@ -2,11 +2,11 @@ import { sameCode } from '@/domain/codes'
 import type { BoughtCover } from '@/domain/directCars/covers'
 import { isTaken, isWaived, originOf } from '@/domain/directCars/olderCovers'
 import type { Covers, LegacyCover } from '@/domain/directCars/quote'
-import { tenThousand } from '@/filter'
+import { shortAmount } from '@/domain/money'
 
 /* The covers of an offer as the older pages know them. */
 
-const extent = (amount: LegacyCover['amt']) => (sameCode(amount, 1) ? '投保' : String(tenThousand(amount) ?? ''))
+const extent = (amount: LegacyCover['amt']) => (sameCode(amount, 1) ? '投保' : String(shortAmount(amount) ?? ''))
 
 const inOneLine = (texts: string[]) => texts.join('、').replaceAll('(0)', '')
 

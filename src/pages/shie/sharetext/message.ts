@@ -1,12 +1,12 @@
 import { pointsOf, premiumsOf, toCent, type Basis, type Commission, type QuotedOrder } from '@/domain/shie/commission'
 import { factorsOf } from '@/domain/shie/quotes'
-import { tenThousand } from '@/filter'
+import { shortAmount } from '@/domain/money'
 
 type Cover = NonNullable<QuotedOrder['coverageList']>[number]
 
 /** Insurers don't price every cover on its own. */
 function coverText({ coverageName = '', insuredAmount, insuredPremium }: Cover) {
-  const amount = insuredAmount ? `（保额${tenThousand(insuredAmount)}）` : ''
+  const amount = insuredAmount ? `（保额${shortAmount(insuredAmount)}）` : ''
   const price = insuredPremium === undefined ? '' : ` ${insuredPremium}元`
   return `${coverageName}${amount}${price}；`
 }

@@ -10,9 +10,8 @@ import {
   type Analysis,
   type Insured,
 } from '@/domain/customers/analysis'
-import { withNulls } from '@/domain/json'
+import { orBlank, withNulls } from '@/domain/json'
 import { oneAtATime } from '@/domain/timing'
-import { orBlank } from '@/filter'
 import { http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { showSuccess, toast } from '@/prompts'
