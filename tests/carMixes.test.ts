@@ -9,10 +9,7 @@ import { usePapers } from '@/pages/shie/discern/discern'
 import { coverKinds } from '../demo/cars/settings'
 import { runPage, settled, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({
-  takePictures: async ({ success }: { success: (taken: object) => void }) =>
-    success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
-}))
+vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a photo', size: 9 }] }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 

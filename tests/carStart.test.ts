@@ -222,9 +222,7 @@ describe('papers on photos', () => {
     return runPage(usePapers)
   }
   const take = ({ choose, tiles }: ReturnType<typeof usePapers>, type: string) => {
-    vi.mocked(takePictures).mockImplementationOnce(async ({ success }) =>
-      success?.({ tempFilePaths: [], tempFiles: [picture] }),
-    )
+    vi.mocked(takePictures).mockResolvedValueOnce([picture])
     const tile = Object.values(tiles)
       .flat()
       .find((tile) => tile.type === type)!

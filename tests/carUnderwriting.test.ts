@@ -36,9 +36,7 @@ beforeEach(async () => {
   carSettings.dictionary.write(dictionary as never)
   carSettings.insurers.write(insurerConfigs as InsurerConfig[])
   let taken = 0
-  vi.mocked(takePictures).mockImplementation(async ({ success }) => {
-    success?.({ tempFilePaths: [`photo ${++taken}`], tempFiles: [] })
-  })
+  vi.mocked(takePictures).mockImplementation(async () => [{ path: `photo ${++taken}`, size: 9 }])
 })
 afterEach(() => vi.unstubAllGlobals())
 

@@ -37,10 +37,7 @@ const customersPlate = () => String(demo.vehicles[0].plateNo)
 /** The next photo: the services see a picture in a text that begins like one. */
 const photograph = (content = '') => {
   const path = Buffer.from([0xff, 0xd8, 0xff, ...Buffer.from(content)]).toString('base64')
-  const picture = { path, size: 9 }
-  vi.mocked(takePictures).mockImplementationOnce(async ({ success }) =>
-    success?.({ tempFilePaths: [path], tempFiles: [picture] }),
-  )
+  vi.mocked(takePictures).mockResolvedValueOnce([{ path, size: 9 }])
 }
 
 it('asks once for the names of insurers whom only the service knows, and again after a lost reply', async () => {

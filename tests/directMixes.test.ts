@@ -11,10 +11,7 @@ import { useParticipants } from '@/pages/index/participant'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { hurry, runPage, sentTo, settled, signIn, startApp } from './app'
 
-vi.mock('@/platform/camera', () => ({
-  takePictures: async ({ success }: { success: (taken: object) => void }) =>
-    success({ tempFiles: [{ path: 'a photo', size: 9 }] }),
-}))
+vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a photo', size: 9 }] }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => false, closeDialog() {} }))
 

@@ -220,9 +220,7 @@ describe('the page that names them', () => {
 
   it('reads the papers of a person: one side of an id card, or a licence', async () => {
     const path = Buffer.from([0xff, 0xd8, 0xff]).toString('base64')
-    vi.mocked(takePictures).mockImplementation(async ({ success }) =>
-      success?.({ tempFilePaths: [path], tempFiles: [{ path, size: 9 }] }),
-    )
+    vi.mocked(takePictures).mockResolvedValue([{ path, size: 9 }])
     const release = vi.spyOn(URL, 'revokeObjectURL')
     const { form } = await open('3', {})
     const insured = form.blocks[1]

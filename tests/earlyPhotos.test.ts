@@ -32,9 +32,7 @@ beforeEach(async () => {
   demo = startApp()
   demo.applications = []
   await signIn(demo)
-  vi.mocked(takePictures).mockImplementation(async ({ success }) =>
-    success!({ tempFilePaths: [], tempFiles: [{ path: picture, size: 1 }] }),
-  )
+  vi.mocked(takePictures).mockResolvedValue([{ path: picture, size: 1 }])
 })
 afterEach(() => vi.unstubAllGlobals())
 

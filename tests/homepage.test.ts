@@ -89,10 +89,7 @@ describe('the profile form', () => {
     return unit
   }
 
-  const choose = (path: string) =>
-    vi
-      .mocked(takePictures)
-      .mockImplementationOnce(async ({ success }) => success?.({ tempFilePaths: [path], tempFiles: [] }))
+  const choose = (path: string) => vi.mocked(takePictures).mockResolvedValueOnce([{ path, size: 9 }])
 
   test('saves nothing before the record has come, and then once', async () => {
     Object.assign(demo.agents[0], { agentEmail: 'null' })

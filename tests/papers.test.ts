@@ -19,9 +19,7 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   size = 1_024_000
-  vi.mocked(takePictures).mockImplementation(async ({ success }) =>
-    success!({ tempFilePaths: [], tempFiles: [{ path: pictures[0], size }] }),
-  )
+  vi.mocked(takePictures).mockImplementation(async () => [{ path: pictures[0], size }])
   vi.mocked(compressImage).mockReset().mockResolvedValue({ path: pictures[1], size: 1 })
 })
 

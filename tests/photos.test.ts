@@ -143,14 +143,12 @@ describe('a page of photos', () => {
     demo = startApp()
     demo.applications = []
     await signIn(demo)
-    vi.mocked(takePictures).mockImplementation(async ({ success }) => choose(success))
+    vi.mocked(takePictures).mockImplementation(async () => [{ path: picture('card'), size }])
   })
   afterEach(() => void vi.useRealTimers())
 
   let size = 1
   const picture = (shape: string) => `${location.origin}/2.0/picture/${shape}/f862b193334048cd80bac7b06421a100.svg`
-  const choose = (success: Parameters<typeof takePictures>[0]['success']) =>
-    success!({ tempFilePaths: [], tempFiles: [{ path: picture('card'), size }] })
 
   /** Lets time pass until it holds, ten seconds at the most. */
   async function until(assertion: () => void) {

@@ -23,7 +23,6 @@ afterEach(() => {
 
 describe('choosing pictures', () => {
   const webPath = (bytes: number) => ({ webPath: 'picture-of-' + bytes })
-  const success = vi.fn()
 
   beforeEach(() => {
     requestPermissions.mockResolvedValue(1)
@@ -37,21 +36,16 @@ describe('choosing pictures', () => {
   ])('asks for both permissions, one is enough: $storage, $camera', async ({ storage, camera, opens }) => {
     requestPermissions.mockImplementation(async (name) => (name === 'CAMERA' ? camera : storage))
     Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(5)] })
-    await takePictures({ count: 1, success })
+    expect(await takePictures()).toHaveLength(opens ? 1 : 0)
     expect(requestPermissions.mock.calls).toEqual([['WRITE_EXTERNAL_STORAGE'], ['CAMERA']])
-    expect(success).toHaveBeenCalledTimes(opens ? 1 : 0)
   })
 
   it('gives the paths and sizes in the order chosen, and no more than wanted', async () => {
     Camera.chooseFromGallery.mockResolvedValue({ results: [webPath(30), webPath(20), webPath(10)] })
-    await takePictures({ count: 2, success })
-    expect(success).toHaveBeenCalledExactlyOnceWith({
-      tempFilePaths: ['picture-of-30', 'picture-of-20'],
-      tempFiles: [
-        { path: 'picture-of-30', size: 30 },
-        { path: 'picture-of-20', size: 20 },
-      ],
-    })
+    expect(await takePictures({ most: 2 })).toEqual([
+      { path: 'picture-of-30', size: 30 },
+      { path: 'picture-of-20', size: 20 },
+    ])
   })
 
   test.each([
@@ -60,8 +54,7 @@ describe('choosing pictures', () => {
     ["Couldn't access camera. Check your camera permissions and try again.", '无法使用相机或相册，请检查应用权限'],
   ])('ends without a picture: %s', async (reason, notice) => {
     Camera.takePhoto.mockRejectedValue(new Error(reason))
-    await takePictures({ sourceType: ['camera'], success })
-    expect(success).not.toHaveBeenCalled()
+    expect(await takePictures({ from: 'camera' })).toEqual([])
     expect(prompts.toast).toBe(notice)
   })
 })
@@ -97,7 +90,7 @@ describe('on a phone', () => {
     }))
     Camera.takePhoto.mockRejectedValue(new Error('cancelled'))
     Camera.chooseFromGallery.mockRejectedValue(new Error('cancelled'))
-    await takePictures({ sourceType: ['album', 'camera'] })
+    await takePictures()
     expect(Camera.takePhoto).toHaveBeenCalledTimes(photos)
     expect(Camera.chooseFromGallery).toHaveBeenCalledTimes(choices)
   })

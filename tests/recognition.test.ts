@@ -250,11 +250,11 @@ describe('a picture', () => {
 
   /** The next picture that the agent chooses, and what becomes of it unless the services are to read it. */
   function choosePicture(content: Uint8Array<ArrayBuffer>, end?: Response | Error) {
-    vi.mocked(takePictures).mockImplementationOnce(async ({ success }) => {
+    vi.mocked(takePictures).mockImplementationOnce(async () => {
       vi.mocked(fetch).mockResolvedValueOnce(new Response(new Blob([content], { type: 'image/png' })))
       if (end instanceof Error) vi.mocked(fetch).mockRejectedValueOnce(end)
       else if (end) vi.mocked(fetch).mockResolvedValueOnce(end)
-      success?.({ tempFilePaths: ['blob:picture'], tempFiles: [] })
+      return [{ path: 'blob:picture', size: 9 }]
     })
   }
 

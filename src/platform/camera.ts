@@ -11,16 +11,8 @@ export interface Picture {
   size: number
 }
 
-export interface ImageOptions {
-  count?: number
-  sizeType?: ('original' | 'compressed')[]
-  sourceType?: Source[]
-  success?: (chosen: { tempFilePaths: string[]; tempFiles: Picture[] }) => void
-}
-
 /** A phone asks where the pictures come from; the file chooser of a browser offers both by itself. */
-async function chooseSource(allowed: Source[]): Promise<Source | undefined> {
-  if (allowed.length === 1) return allowed[0]
+async function chooseSource(): Promise<Source | undefined> {
   if (!onPhone) return 'album'
   const { ActionSheet, ActionSheetButtonStyle } = await import('@capacitor/action-sheet')
   const { index } = await ActionSheet.showActions({
@@ -79,19 +71,19 @@ async function shrinkAll(paths: string[]) {
   }
 }
 
-/**
- * Lets the agent take or choose pictures. Asks for the album and for the camera; either is enough to go on. Phones compress
- * them unless the caller wants the originals.
- */
-export async function takePictures(options: ImageOptions) {
-  const { count = 1, sizeType = ['compressed'], sourceType = ['album', 'camera'], success } = options
+interface Wanted {
+  most?: number
+  from?: Source
+  /** Phones compress pictures otherwise. */
+  original?: boolean
+}
+
+/** Lets the agent take or choose pictures. Asks for the album and for the camera; either is enough to go on. */
+export async function takePictures({ most = 1, from, original }: Wanted = {}): Promise<Picture[]> {
   const album = await requestPermissions('WRITE_EXTERNAL_STORAGE')
   const camera = await requestPermissions('CAMERA')
-  if (album !== 1 && camera !== 1) return
-  const source = await chooseSource(sourceType)
-  const paths = source ? await pathsFrom(source, count) : []
-  if (!paths.length) return
-  const compressed = onPhone && sizeType.includes('compressed')
-  const tempFiles = compressed ? await shrinkAll(paths) : await Promise.all(paths.map(measure))
-  success?.({ tempFilePaths: tempFiles.map(({ path }) => path), tempFiles })
+  if (album !== 1 && camera !== 1) return []
+  const source = from ?? (await chooseSource())
+  const paths = source ? await pathsFrom(source, most) : []
+  return onPhone && !original && paths.length ? shrinkAll(paths) : Promise.all(paths.map(measure))
 }

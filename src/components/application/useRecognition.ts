@@ -40,11 +40,11 @@ export function useCardReader(page: Page) {
   async function readIdCard(kinds: CardKind[], use: (reading: CardReading, kind: CardKind) => unknown) {
     const position = await sheet.open(kinds)
     if (position === undefined) return
-    takePicture(async (path) => {
-      const kind = kinds[position]
-      const reading = await read<CardReading>('readIdCard', path, cardKinds[kind].query)
-      if (reading) use(reading, kind)
-    })
+    const [picture] = await takePictures()
+    if (!picture) return
+    const kind = kinds[position]
+    const reading = await read<CardReading>('readIdCard', picture.path, cardKinds[kind].query)
+    if (reading) use(reading, kind)
   }
 
   return { sheet, read, readIdCard }
@@ -74,16 +74,13 @@ export function useRecognition(page: Page, form: InsureForm, filled: () => void)
     if (typeof person === 'string') filled()
   }
 
-  function readBankCard(item: InsureItem) {
-    takePicture(async (path) => {
-      const reading = await read<{ cardNumber?: string }>('readBankCard', path)
-      if (!reading?.cardNumber) return
-      item.defValue = item.subValue = reading.cardNumber.replace(/\s/g, '')
-      page.tell(reading.cardNumber, '您的银行卡号为')
-    })
+  async function readBankCard(item: InsureItem) {
+    const [picture] = await takePictures()
+    const reading = picture && (await read<{ cardNumber?: string }>('readBankCard', picture.path))
+    if (!reading?.cardNumber) return
+    item.defValue = item.subValue = reading.cardNumber.replace(/\s/g, '')
+    page.tell(reading.cardNumber, '您的银行卡号为')
   }
 
   return { sheet, customers, readIdCard, chooseCustomer, readBankCard }
 }
-
-const takePicture = (use: (path: string) => void) => takePictures({ success: ({ tempFilePaths: [path] }) => use(path) })

@@ -18,8 +18,7 @@ const largest = 5_120_000
  */
 export async function readPhoto<Reading>(page: Page, paper: Paper, values: object = {}, refusal?: string) {
   hideBoard()
-  let picture: Picture | undefined
-  await takePictures({ success: ({ tempFiles }) => (picture = tempFiles[0]) })
+  const [picture] = await takePictures()
   if (!picture) return
   if (paper !== 'licensePlate' && picture.size > largest) return void toast('图片超过5M，请修改像素后重新拍摄。')
 

@@ -92,7 +92,8 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   async function choose(tile: Tile) {
     if (sending.value) return
     if (tile.tips) await page.tell(tile.tips, `选取“${tile.name}”照片提示`)
-    await takePictures({ sizeType: ['original'], success: ({ tempFiles }) => take(tile, tempFiles[0]) })
+    const [picture] = await takePictures({ original: true })
+    if (picture) await take(tile, picture)
   }
 
   /** A picture that has gone from the phone, as after a new start of the app, is to be taken again. */

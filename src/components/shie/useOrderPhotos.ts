@@ -48,16 +48,14 @@ export function useOrderPhotos(page: Page) {
     return load()
   }
 
-  const choose = (place: OrderPhoto) =>
-    takePictures({
-      count: 1,
-      success({ tempFilePaths: [photo] }) {
-        taken.push(photo)
-        Object.assign(place, { photo, stored: false })
-        // Loaded again, the others would take its place.
-        isMissed.value = false
-      },
-    })
+  async function choose(place: OrderPhoto) {
+    const [picture] = await takePictures()
+    if (!picture) return
+    taken.push(picture.path)
+    Object.assign(place, { photo: picture.path, stored: false })
+    // Loaded again, the others would take its place.
+    isMissed.value = false
+  }
 
   const remove = (place: OrderPhoto) => void Object.assign(place, { photo: undefined, stored: false })
 

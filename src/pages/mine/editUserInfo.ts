@@ -55,12 +55,10 @@ export function useProfileForm(page: Page) {
   async function change(kind: PictureKind) {
     const isFirst = !pictures[kind]
     if (!isFirst && !(await page.ask({ title: '提示', text: '是否要替换掉当前图片？' }))) return
-    await takePictures({
-      success({ tempFilePaths: [path] }) {
-        if (kind === 'head' && isFirst) uncropped.value = path
-        else send(path, kind)
-      },
-    })
+    const [picture] = await takePictures()
+    if (!picture) return
+    if (kind === 'head' && isFirst) uncropped.value = picture.path
+    else await send(picture.path, kind)
   }
 
   function closeCropper() {

@@ -28,8 +28,10 @@ export function usePapers(page: Page) {
   const isReading = computed(() => Object.values(tiles).some((tiles) => tiles.some(({ progress }) => progress)))
   const taken: string[] = []
 
-  const choose = (tile: Tile) =>
-    takePictures({ sizeType: ['original'], success: ({ tempFiles: [picture] }) => void take(tile, picture) })
+  async function choose(tile: Tile) {
+    const [picture] = await takePictures({ original: true })
+    if (picture) await take(tile, picture)
+  }
 
   async function take(tile: Tile, picture: Picture) {
     const photo = picture.path

@@ -98,17 +98,18 @@ export function usePapers(page: Page) {
     await load()
   }
 
-  const choose = (take: (picture: Picture) => void) =>
-    takePictures({ count: 1, sizeType: ['original'], success: ({ tempFiles }) => take(tempFiles[0]) })
+  async function choosePaper(place: Paper) {
+    const [picture] = await takePictures({ original: true })
+    if (picture) await fill(place, picture)
+  }
 
-  const choosePaper = (place: Paper) => choose((picture) => fill(place, picture))
-
-  const chooseOther = () =>
-    choose((picture) => {
-      const place = reactive(paper(otherType, '照片'))
-      others.value.push(place)
-      return fill(place, picture)
-    })
+  async function chooseOther() {
+    const [picture] = await takePictures({ original: true })
+    if (!picture) return
+    const place = reactive(paper(otherType, '照片'))
+    others.value.push(place)
+    await fill(place, picture)
+  }
 
   const remove = ({ id }: Paper) =>
     removeRecord(page, {
