@@ -1,7 +1,6 @@
-// Named in full, because the demo services import this file as well.
-import { chosenName, chosenCode, namedCodes, type Code } from './codes.ts'
-import { fact, price, yuan, type Fact, type FactGroup } from './facts/fact.ts'
-import { namedStates, stateFrom, type Summary } from './facts/summary.ts'
+import { chosenName, chosenCode, namedCodes, type Code } from './codes'
+import { fact, price, yuan, type Fact, type FactGroup } from './facts/fact'
+import { namedStates, stateFrom, type Summary } from './facts/summary'
 
 /** A premium of a life policy that falls due. Whatever the service doesn't know is missing. */
 export interface Renewal {

@@ -1,6 +1,5 @@
-// Named in full, because the demo services import this file as well.
-import type { NamedCode } from './codes.ts'
-import { getAge } from './date.ts'
+import type { NamedCode } from './codes'
+import { getAge } from './date'
 
 /** A kind of operation whose accidents can be insured. */
 export interface Surgery extends NamedCode {

@@ -1,4 +1,4 @@
-import { namedCodes, type Code, type NamedCode } from '../codes.ts'
+import { namedCodes, type Code, type NamedCode } from '../codes'
 
 /** A customer of the agent's own book, as the customer service keeps it. */
 export interface Customer {

@@ -1,4 +1,4 @@
-import { namedCodes } from '../codes.ts'
+import { namedCodes } from '../codes'
 
 /* What the codes of a direct car quote mean. */
 

@@ -1,7 +1,6 @@
-// Named in full, because the demo services import this file as well.
-import { sameCode, type Code } from '../codes.ts'
-import { newEnergyPlate } from './codes.ts'
-import type { CoverEntry } from './quote.ts'
+import { sameCode, type Code } from '../codes'
+import { newEnergyPlate } from './codes'
+import type { CoverEntry } from './quote'
 
 /* The kinds of commercial cover: what can be chosen of each, what depends on what, and what is sent. */
 

@@ -1,9 +1,8 @@
-// Named in full, because the demo services import this file as well.
-import { sameCode, type Code } from '../codes.ts'
-import type { Amount } from '../money.ts'
-import { beijing } from './codes.ts'
-import { boughtCovers, roadRescue } from './covers.ts'
-import type { Car, CoverEntry, Persons, ServedFile } from './quote.ts'
+import { sameCode, type Code } from '../codes'
+import type { Amount } from '../money'
+import { beijing } from './codes'
+import { boughtCovers, roadRescue } from './covers'
+import type { Car, CoverEntry, Persons, ServedFile } from './quote'
 
 /** What an offer has become once it was underwritten: a policy to be paid, issued, or withdrawn. */
 export interface CarPolicy {

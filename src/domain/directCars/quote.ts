@@ -1,7 +1,6 @@
-// Named in full, because the demo services import this file as well.
-import type { Code } from '../codes.ts'
-import { withoutTime } from '../date.ts'
-import type { Amount } from '../money.ts'
+import type { Code } from '../codes'
+import { withoutTime } from '../date'
+import type { Amount } from '../money'
 
 /**
  * A car on its way from its look-up to the policy of one insurer. It has the shape in which the car service keeps it, and

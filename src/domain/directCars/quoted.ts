@@ -1,8 +1,7 @@
-// Named in full, because the demo services import this file as well.
-import { namedCodes, nameOfCode, type Code } from '../codes.ts'
-import { fact } from '../facts/fact.ts'
-import type { Summary } from '../facts/summary.ts'
-import type { Amount } from '../money.ts'
+import { namedCodes, nameOfCode, type Code } from '../codes'
+import { fact } from '../facts/fact'
+import type { Summary } from '../facts/summary'
+import type { Amount } from '../money'
 
 /* Quotes as the service keeps them: a car, with what each insurer that was asked has answered. */
 

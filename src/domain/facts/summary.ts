@@ -1,6 +1,5 @@
-// Named in full, because the demo services import this file as well.
-import { namedCodes, sameCode, type Code, type NamedCode } from '../codes.ts'
-import type { Fact } from './fact.ts'
+import { namedCodes, sameCode, type Code, type NamedCode } from '../codes'
+import type { Fact } from './fact'
 
 /** It went well, it waits for somebody, it failed, or none of these. */
 type Meaning = 'good' | 'waiting' | 'failed' | 'plain'
