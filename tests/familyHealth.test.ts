@@ -208,7 +208,7 @@ describe('medical cover', () => {
     await submitConcerned(await filledIn(mother), 1)
     demo.answer('addAnsheng', 'lost', 1)
     const first = await comeBack('是')
-    await vi.waitFor(() => expect(first.rest.value?.tipStr).toContain('可能已经提交'))
+    await vi.waitFor(() => expect(first.rest.value?.text).toContain('可能已经提交'))
     // A new page knows it, too.
     openDialog.mockResolvedValueOnce(false)
     const { rest } = await comeBack('是')
@@ -226,7 +226,7 @@ describe('medical cover', () => {
     await submitConcerned(await filledIn(mother), 1)
     navigateTo('/pages/product/ASInfoSubmit', { healthInfoResultJson: '%7B%u' })
     const { rest } = runPage(useFormReturn)
-    await vi.waitFor(() => expect(rest.value?.tipStr).toBe('没有收到保险公司的审核结果'))
+    await vi.waitFor(() => expect(rest.value?.text).toBe('没有收到保险公司的审核结果'))
     expect([sentTo('addAnsheng'), sale.AXSunInfo.read()]).toEqual([[], expect.anything()])
   })
 })
