@@ -547,11 +547,20 @@ describe('underwriting', () => {
     expect([route(), offer.policyState]).toEqual([mine, '1'])
   })
 
-  it.each(['3', '4', '6', '14'])('goes nowhere while insurer %s says nothing', async (channelCode) => {
+  it.each(['3', '4', '6', '14'])('goes nowhere while insurer %s says nothing, then to a look', async (channelCode) => {
     const { next } = await open(channelCode)
-    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200 }))
+    vi.mocked(fetch).mockImplementation(async () => Response.json({ code: 200, data: null }))
     await next()
     expect([route(), told()]).toEqual(['/pages/index/insurer_1', [['核保提示', '未收到核保结果，请稍后重试']]])
+    await next()
+    expect(told().slice(1)[0][1]).toContain('可能已经核保')
+  })
+
+  it.each(['refused', 'lost'] as const)('by insurer 4 has passed though its SMS was %s', async (reply) => {
+    const { next } = await open('4')
+    demo.answer('/generateSmsCode', reply)
+    await next()
+    expect([route(), told().at(-1)![1]]).toEqual([mine, expect.stringContaining('核保已通过')])
   })
 
   it('sends insurer 7 the persons as they were entered here', async () => {

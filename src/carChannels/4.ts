@@ -19,8 +19,10 @@ async function underwrite({ quoteId: id, carPersonInfo, carRiskInfos }: DirectQu
   if (sameCode(state, 2)) return { kind: 'tell', title: '人工核保提示', text: handleText || byHand } as const
   if (!sameCode(state, 1))
     return { kind: 'tell', title: '核保提示', text: handleText || notPassed, stays: true } as const
+  // It has passed without the SMS, too: there is another one where the policy is paid.
   const sent = await get('/quote/generateSmsCode', { id })
-  return sent && ({ kind: 'tell', title: '提示', text: '请投保人查收短信' } as const)
+  const text = sent ? '请投保人查收短信' : '核保已通过。投保人如未收到短信，请到出单记录中去支付。'
+  return { kind: 'tell', title: '提示', text } as const
 }
 
 /** 人保 */

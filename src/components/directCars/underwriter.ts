@@ -2,7 +2,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { useUnderWay } from '@/components/underWay'
 import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
-import { readable, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
+import { noVerdict, readable, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
 import { directQuote } from '@/handover'
 import { http, isRefusal, succeeded, unrepeated, type Envelope, type Result } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
@@ -53,6 +53,7 @@ export function useUnderwriter(page: Page, quoteId: Code) {
     if (await looksFirst()) return void navigateBack()
     passed = undefined
     const step = await underwrite()
+    if (step === noVerdict) issued.write(String(quoteId))
     if (step && step.kind !== 'tell') passed = { asked, step }
     return step
   }
