@@ -84,6 +84,7 @@ it.each(seeds)('an offer is underwritten once and becomes one policy, at the pri
     if (isVerdict && !random(3)) await new Promise<void>((come) => late.push(come))
     const reply = await services(address, init)
     if (!path.endsWith('payOrder') && !random(4)) throw new TypeError('lost')
+    if (isVerdict && !random(4)) return Response.json({ code: 200, data: null })
     return reply
   })
 
