@@ -97,6 +97,21 @@ describe('the covers of a car that was found', () => {
     expect(unit.partsFault()).toBeUndefined()
   })
 
+  it('begin tomorrow for a car that has taken the place of the one before', async () => {
+    const { unit, car } = await open('3', (quote) => {
+      found(quote)
+      quote.carRiskInfos = { endTimeMtpl: '2024-06-30 15:00:00', endTimeMotor: '2024-06-30 00:00:00' }
+    })
+    unit.turn(unit.commercial, false)
+    function change(data: object) {
+      directQuote.changedCar.write({ ...car, ...data })
+      topPage.value!.show()
+      return [unit.compulsory.start, unit.commercial.start]
+    }
+    expect(change({ carVin: 'LSVAA2180N2000001' })).toEqual(['2024-07-01 15:00', ''])
+    expect(change({ carVin: 'LGXC16AF1N0000001', engineNo: 'BYD1' })).toEqual(['2024-05-11 00:00', ''])
+  })
+
   it('begin tomorrow where the end of those of last year says nothing', async () => {
     const { unit } = await open('3', (quote) => {
       found(quote)

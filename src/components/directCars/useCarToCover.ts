@@ -4,7 +4,7 @@ import { leadTo } from '@/components/leadTo'
 import { chosenCode, sameCode, type Code } from '@/domain/codes'
 import { inspectionStates, waiverReasons } from '@/domain/directCars/codes'
 import { capacityFault, licenceFault, licenceOf } from '@/domain/directCars/licence'
-import { withLicence } from '@/domain/directCars/papers'
+import { isOtherCar, withLicence } from '@/domain/directCars/papers'
 import { withoutPersons } from '@/domain/directCars/persons'
 import { wholeQuote, type Car, type CarModel, type DirectQuote } from '@/domain/directCars/quote'
 import { firstStarts, overnight, startFault, storedStart, tomorrow } from '@/domain/directCars/starts'
@@ -109,6 +109,8 @@ export function useCarToCover(
     const isChanged = (field: keyof Car) => field in changed && !sameCode(changed[field], car[field])
     // The price would be that of the car before.
     if (isChanged('moldName') || isChanged('carVin')) models.isChosen = false
+    // The policies of the car before don't insure it: it can't wait for their end.
+    if (isOtherCar(car, changed)) for (const part of [compulsory, commercial]) turn(part, part.isOn)
     const { carInfo, carPersonInfo } = withLicence(quote, changed)
     quote.carPersonInfo = carPersonInfo
     Object.assign(car, carInfo)
