@@ -285,7 +285,9 @@ export const directQuote = {
   toSpread: record<DirectQuote>('carInfo'),
   /** The offer that is confirmed, underwritten or paid. */
   offer: record<DirectQuote>('insurerInfo'),
-  /** The quote that was to be underwritten, or to become a policy, last: that may have happened. */
+  /** The quote that was to be underwritten last: it may be. */
+  underwritten: text('underwrittenQuote'),
+  /** The quote for which a policy was asked for last: it may be there. */
   issued: text('issuedQuote'),
   /** A policy that is paid. */
   policy: record<CarPolicy>('singleData'),

@@ -15,6 +15,7 @@ import { usePrices } from '@/pages/index/accurateQuotation'
 import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useInsurers } from '@/pages/index/insuranceCompany'
 import { useUnderwriting } from '@/pages/index/insurer_1'
+import { useCarPayment } from '@/pages/index/tsCarInfo'
 import { useParticipants } from '@/pages/index/participant'
 import { takePictures } from '@/platform/camera'
 import { prompts } from '@/prompts'
@@ -488,6 +489,24 @@ describe('underwriting', () => {
     expect(told().at(-1)![1]).toContain('可能已经核保')
     expect([route(), sent('/againSubmitInfo').length]).toEqual(['/pages/index/InsuranceCompanyOfferDetailsNew', 1])
     expect(canBeUnderwritten(offer.quote.carRiskInfos)).toBe(reply === 'http500')
+  })
+
+  it('again with something changed doesn’t hide that the offer may have its policy already', async () => {
+    const { quote, next } = await open('6')
+    const pays = async () => {
+      await next()
+      const { payment } = runPage(useCarPayment)
+      payment.submit()
+      await settled()
+    }
+    demo.answer('/quote/insertPolicy', 'lost', 1)
+    await pays()
+    navigateBack()
+    quote.carRiskInfos.policyType = 2
+    openDialog.mockReset().mockResolvedValue(false)
+    await pays()
+    expect(told().at(-1)![1]).toContain('保单可能已经生成')
+    expect(sent('/quote/insertPolicy')).toHaveLength(1)
   })
 
   it('goes to insurer 7 with the persons on screen, also where the reply to others was lost', async () => {

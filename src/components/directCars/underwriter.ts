@@ -20,17 +20,17 @@ const doubt = {
  * read.
  */
 export function useUnderwriter(page: Page, quoteId: Code) {
-  const { issued } = directQuote
+  const { underwritten } = directQuote
   const { guard } = useUnderWay(page, { text: leaving })
-  const { looksFirst } = useAttempts(page, doubt, () => issued.read() === String(quoteId))
+  const { looksFirst } = useAttempts(page, doubt, () => underwritten.read() === String(quoteId))
   const refuse = (reason: string) => page.tell(readable(reason))
 
   function hear<T>(call: Promise<Result<Envelope<T>> | undefined>) {
-    issued.write(String(quoteId))
+    underwritten.write(String(quoteId))
     // What comes after the agent has left tells them nothing, nor does a fault of the service.
     const heard = call.then((result) => {
       const isAnswer = !result || isRefusal(result) || sameCode(result.data?.code, 200)
-      if (isAnswer && isOnTop(page)) issued.remove()
+      if (isAnswer && isOnTop(page)) underwritten.remove()
       return result
     })
     return guard(() => page.during(succeeded(heard, undefined, refuse)))
