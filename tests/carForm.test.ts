@@ -331,6 +331,17 @@ test('whoever corrects both numbers of a new car once its model is found tells n
   expect([told(), carQuote.form.read()!.carInfo.carPrice]).toEqual([[], 189900])
 })
 
+test('a car that is no new one after all has its plate again, also for who comes back', async () => {
+  const { form, chooseNewCar, next } = await openForm('?licenseNo=冀A12345')
+  Object.assign(form, filledForm())
+  const { licenseNo } = form.carInfo
+  chooseNewCar(true)
+  await next()
+  navigateBack()
+  chooseNewCar(false)
+  expect(form.carInfo.licenseNo).toBe(licenseNo)
+})
+
 test('another car that is typed over a new one has neither its green plate nor the one that gave way to "新车"', async () => {
   const { form, vehicle, chooseNewCar, next } = await openForm('?licenseNo=冀AD12345')
   Object.assign(form, filledForm())

@@ -118,11 +118,10 @@ export function useVehicleInfo(page: Page) {
     uniteSame(form)
     const { carInfo } = form
     carInfo.defaultModelName = carInfo.autoModelName
-    // What the form hides goes nowhere.
-    carInfo.tempLicenseNo = ''
     if (sameCode(carInfo.isTrans, 1)) carInfo.transDate = ''
     carQuote.parkedForm.remove()
-    carQuote.form.write(form)
+    // What the form hides goes nowhere.
+    carQuote.form.write({ ...form, carInfo: { ...carInfo, tempLicenseNo: '' } })
     navigateTo('/pages/shie/collectVehicleDetailInfo')
   }
 
