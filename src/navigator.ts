@@ -164,11 +164,11 @@ export function pressBack() {
 export const tapBack = throttle(pressBack, 300)
 
 /**
- * What a page further down offers to the one that asks: a reload, a list to change.
+ * What the page below offers to the one that asks: a reload, a list to change.
  * Nothing unless it is the page that the caller expects there.
  */
-export function offeredBelow<T extends object>(page: Page, route: string, levels = 1): Partial<T> | undefined {
-  const below = stack[stack.indexOf(page) - levels]
+export function offeredBelow<T extends object>(page: Page, route: string): Partial<T> | undefined {
+  const below = stack[stack.indexOf(page) - 1]
   return below?.route === route ? (below.offered as Partial<T>) : undefined
 }
 

@@ -236,6 +236,19 @@ describe('WeChat visitors', () => {
     expect(demo.visitors.find(({ id }) => id === stranger.id)!.customerId).toBe(customer.id)
   })
 
+  it('are customers in the tab, too, once bound from what they looked at', async () => {
+    switchTab(route('list'))
+    const { visitors, chooseTab } = runPage(useCustomerTab)
+    await chooseTab(1)
+    const stranger = visitors.rows.find(({ customerId }) => !customerId)!
+    switchTab(homePage)
+    navigateTo(route('relationPList'), { id: stranger.id })
+    const { customers, bind } = runPage(useBinding)
+    await vi.waitFor(() => expect(customers.rows).not.toHaveLength(0))
+    await bind(customers.rows[0])
+    expect(visitors.rows.find(({ id }) => id === stranger.id)!.customerId).toBe(customers.rows[0].id)
+  })
+
   it('are strangers again once their customer is deleted', async () => {
     switchTab(route('list'))
     const { visitors, chooseTab } = runPage(useCustomerTab)

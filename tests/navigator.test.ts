@@ -189,9 +189,7 @@ test('a page gets what the page below offers, if it is the one it expects', () =
   switchTab(list)
   topPage.value!.offer({ tabNum: 0 })
   navigateTo('/pages/threeP/customer/listInfo')
+  expect(offeredBelow(topPage.value!, list)).toEqual({ tabNum: 0 })
   navigateTo('/pages/threeP/customer/addList')
-  const page = topPage.value!
-  expect(offeredBelow(page, list, 2)).toEqual({ tabNum: 0 })
-  expect(offeredBelow(page, list)).toBeUndefined()
-  expect(offeredBelow(page, list, 3)).toBeUndefined()
+  expect(offeredBelow(topPage.value!, list)).toBeUndefined()
 })

@@ -6,7 +6,7 @@ import { customerServer } from '@/config'
 import { educations, incomeSources, maritalStates, socialSecurity, type Customer } from '@/domain/customers/customer'
 import { customerOf, profileFault, profileOf, type Profile } from '@/domain/customers/profile'
 import { http } from '@/http'
-import { offeredBelow } from '@/navigator'
+import { offeredBelow, offeredByTab } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import type { CustomerTab } from './list'
@@ -59,7 +59,7 @@ export function useCustomerForm(page: Page) {
     reloads: () => [
       id
         ? offeredBelow<CustomerDetail>(page, '/pages/threeP/customer/listInfo')?.reload
-        : offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list')?.reload,
+        : offeredByTab<CustomerTab>('/pages/threeP/customer/list')?.reload,
     ],
   })
   return { profile, ...form }

@@ -2,7 +2,7 @@ import { usePagedList } from '@/components/usePagedList'
 import { customerServer } from '@/config'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { http } from '@/http'
-import { isOnTop, offeredBelow, redirectTo } from '@/navigator'
+import { isOnTop, offeredBelow, offeredByTab, redirectTo } from '@/navigator'
 import type { Page } from '@/page'
 import { customerService } from '@/services'
 import type { CustomerTab } from './list'
@@ -21,7 +21,7 @@ export function useBinding(page: Page) {
     if (!(await page.ask({ title: '提示', text: '是否绑定此客户？', about: customerName }))) return
     if (!(await customerService(page).form('/MarketCustomerWxInfo/bundledPhone', { id, customerId }))) return
     offeredBelow<VisitorPage>(page, '/pages/threeP/customer/wxListInfo')?.showBinding?.(customerId)
-    offeredBelow<CustomerTab>(page, '/pages/threeP/customer/list', 2)?.showBinding?.(id, customerId)
+    offeredByTab<CustomerTab>('/pages/threeP/customer/list')?.showBinding?.(id, customerId)
     await page.tell('操作成功', '提示')
     if (isOnTop(page)) redirectTo(`/pages/threeP/customer/listInfo?id=${customerId}`)
   }
