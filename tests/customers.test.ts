@@ -240,13 +240,16 @@ describe('WeChat visitors', () => {
     switchTab(route('list'))
     const { visitors, chooseTab } = runPage(useCustomerTab)
     await chooseTab(1)
-    const stranger = visitors.rows.find(({ customerId }) => !customerId)!
+    const { id } = visitors.rows.find(({ customerId }) => !customerId)!
+    const isStranger = (row: { id: string }) => String(row.id) === id
+    // Services send ids as numbers, too.
+    visitors.change(isStranger, { id: Number(id) as never })
     switchTab(homePage)
-    navigateTo(route('relationPList'), { id: stranger.id })
+    navigateTo(route('relationPList'), { id })
     const { customers, bind } = runPage(useBinding)
     await vi.waitFor(() => expect(customers.rows).not.toHaveLength(0))
     await bind(customers.rows[0])
-    expect(visitors.rows.find(({ id }) => id === stranger.id)!.customerId).toBe(customers.rows[0].id)
+    expect(visitors.rows.find(isStranger)!.customerId).toBe(customers.rows[0].id)
   })
 
   it('are strangers again once their customer is deleted', async () => {

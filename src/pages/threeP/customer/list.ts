@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useCustomers, useVisitors } from '@/components/customers/useCustomerLists'
 import { customerServer } from '@/config'
+import { sameCode } from '@/domain/codes'
 import type { ListedCustomer } from '@/domain/customers/listed'
 import { todayText } from '@/domain/date'
 import { http, succeeded, type Envelope } from '@/http'
@@ -8,7 +9,7 @@ import type { Page } from '@/page'
 
 export const tabNames = ['手机客户', '微信客户']
 
-/** What the tab offers to the pages above it. */
+/** What the tab offers to pages that change customers. */
 export interface CustomerTab {
   /** The customers have become others. */
   reload(): void
@@ -43,8 +44,8 @@ export function useCustomerTab(page: Page) {
       // They may have been bound to a customer who is gone.
       if (visitors.state !== 'unasked') visitors.start()
     },
-    showCustomer: (shown, known) => customers.change(({ id }) => id === shown, known),
-    showBinding: (visitorId, customerId) => visitors.change(({ id }) => id === visitorId, { customerId }),
+    showCustomer: (shown, known) => customers.change(({ id }) => sameCode(id, shown), known),
+    showBinding: (visitorId, customerId) => visitors.change(({ id }) => sameCode(id, visitorId), { customerId }),
   }
   page.offer({ ...offered })
   page.onLoad(() => chooseTab(0))
