@@ -111,6 +111,28 @@ test('nobody else goes out unasked with what the questionnaire before the form h
   expect(sentTo('insured/addPolicy')).toHaveLength(2)
 })
 
+test('a family goes out unasked that has lost one of those of whom its questionnaire speaks', async () => {
+  const form = await openForm(million, '&questionnaireId=Q7', asFamily)
+  agree(form)
+  await answerApplicant(form, applicant)
+  const birth = { 证件类型: '出生证明', 出生日期: child.birthday, 性别: '女' }
+  for (const place of [1, 2]) {
+    form.add()
+    await answerInsured(form, place, {
+      与投保人的关系: '子女',
+      姓名: people[place].name,
+      ...birth,
+      证件号: `T13${place}`,
+    })
+  }
+  demo.answer('insured/addPolicy', 'refused', 1)
+  await form.submission.submit()
+  await form.remove(1)
+  openDialog.mockClear()
+  await form.submission.submit()
+  expect(told()).toEqual(['请确认信息是否正确', ...paid])
+})
+
 test('who shows another paper than an id card is priced by the sex that is chosen', async () => {
   const form = await openForm(million, '', asFamily)
   const [person] = form.application.value!.insured

@@ -89,7 +89,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
 
   const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
 
-  const bothOf = ({ applicant, insured }: Persons) => [applicant, insured]
+  const bothOf = ({ applicant, insured }: Persons) => ({ applicant, insured })
   const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
   const isNoticeTheirs = useNoticed(page, saved ? bothOf(personsOf(answered(saved))) : undefined)
 

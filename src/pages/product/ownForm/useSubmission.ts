@@ -67,7 +67,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     const { form, product, insured } = application.value!
     const { notice: ofForm } = form
     if (productRule(product.id).application?.afterNotice) {
-      return isNoticeTheirs(insured.map((person) => identityOf(application.value!, person)))
+      const persons = insured.map((person) => [person.id, identityOf(application.value!, person)])
+      return isNoticeTheirs(Object.fromEntries(persons))
     }
     if (!ofForm) return true
     const answer = await notice.open(true)
