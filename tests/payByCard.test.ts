@@ -404,10 +404,14 @@ test('804703: an unsigned card is signed at the bank first, whose page leads bac
   expect(sentTo('/signBank')).toHaveLength(1)
 })
 
-test('back asks while money is on its way, and the list below shows what became of it', async () => {
-  navigateTo('/pages/mine/myOrdersNew')
-  const renewOrder = vi.fn()
-  topPage.value!.offer({ renewOrder })
+test('back asks while money is on its way, and all lists show what became of it, those opened meanwhile, too', async () => {
+  const openList = () => {
+    navigateTo('/pages/mine/myOrdersNew')
+    const renewOrder = vi.fn()
+    topPage.value!.offer({ renewOrder })
+    return renewOrder
+  }
+  const below = openList()
   const { application, page } = await prepare('8004')
   demo.answer('/xinTai/payAgain', 'slow', 1)
   openDialog.mockResolvedValueOnce(false).mockResolvedValueOnce(true)
@@ -418,9 +422,10 @@ test('back asks while money is on its way, and the list below shows what became 
   expect(route()).toBe(topPageOf(application))
   pressBack()
   await vi.waitFor(() => expect(route()).toBe('/pages/mine/myOrdersNew'))
-  expect(renewOrder).not.toHaveBeenCalled()
+  const lists = [below, openList()]
+  expect(below).not.toHaveBeenCalled()
   await paying
-  expect(renewOrder).toHaveBeenCalledWith(application.id)
+  expect(lists.map(({ mock }) => mock.calls)).toEqual([[[application.id]], [[application.id]]])
 })
 
 test('8091: the close button leads back to the order lists, or home after a question', async () => {

@@ -3,7 +3,7 @@ import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
 import { openDebits } from '@/handover'
 import { formBody, http, RequestFailure, unrepeated, type Envelope, type Result } from '@/http'
-import { isOnTop, offeredByAll } from '@/navigator'
+import { isOnTop, offeredAnywhere } from '@/navigator'
 import { toast } from '@/prompts'
 import type { Page } from '@/page'
 import { session } from '@/session'
@@ -62,7 +62,6 @@ export function useDebit(page: Page, id: string) {
     const before = known()
     if (before && !(await page.ask({ text: again, buttons: ['取消', '重新支付'] }))) return
     if (!before) keep('unclear')
-    const listsBelow = offeredByAll<ShownOrders['renewOrder']>(page, 'renewOrder')
     const { token } = session
 
     const result = await guard(() => page.during(answerTo(way, path, values, unrepeated)))
@@ -74,8 +73,8 @@ export function useDebit(page: Page, id: string) {
     if (token !== session.token) return
 
     if (!isOnTop(page)) {
-      // The list to which the agent has gone back still offers to pay.
-      listsBelow.forEach((renewOrder) => renewOrder(id))
+      // The list to which the agent has gone back, or that they have opened again, still offers to pay.
+      offeredAnywhere<ShownOrders['renewOrder']>('renewOrder').forEach((renewOrder) => renewOrder(id))
       return toast(`${isTaken === undefined ? '没有收到支付结果' : '支付已有结果'}，${inOrders}`)
     }
     if (isTaken === undefined) return leadToOrders(page, answer?.data?.message || unanswered)
