@@ -53,7 +53,7 @@ export function useUnderwriter(page: Page, quoteId: Code) {
     if (await looksFirst()) return void navigateBack()
     passed = undefined
     const step = await underwrite()
-    if (step === noVerdict) issued.write(String(quoteId))
+    if (step === noVerdict) underwritten.write(String(quoteId))
     if (step && step.kind !== 'tell') passed = { asked, step }
     return step
   }
