@@ -12,6 +12,7 @@ import { products } from '../demo/sale/catalogue'
 import { settled, signIn, startApp, stopAging } from './app'
 import { idNumber } from './insureForm'
 import { agree, fillIn, handOver, open, request, type FormPage } from './insurePage'
+import { chance } from './random'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
@@ -24,9 +25,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-let seed = 1
-const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
-const oneOf = <Item>(items: readonly Item[]) => items[random(items.length)]
+const { random, oneOf } = chance()
 const pass = (days: number) => vi.setSystemTime(Date.now() + days * 86_400_000)
 
 const fieldOf = (page: FormPage, label: string) =>

@@ -8,6 +8,7 @@ import { useVehicleInfo } from '@/pages/shie/collectVehicleInfo'
 import { usePapers } from '@/pages/shie/discern/discern'
 import { coverKinds } from '../demo/cars/settings'
 import { runPage, settled, signIn, startApp } from './app'
+import { chance } from './random'
 
 vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a photo', size: 9 }] }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
@@ -56,7 +57,7 @@ const form = '/pages/shie/collectVehicleInfo'
 const seeds = Array.from({ length: 25 }, (_, place) => place + 1)
 
 it.each(seeds)('a quote has one car, and one party in each role, whoever was there before: %i', async (seed) => {
-  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  const { random } = chance(seed)
   leaveOrder()
   navigateTo(`${form}?dataEmit=1`)
   let page = runPage(useVehicleInfo)

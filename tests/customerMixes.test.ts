@@ -14,6 +14,7 @@ import { useCustomerDetail } from '@/pages/threeP/customer/listInfo'
 import type { Demo } from '../demo'
 import { foundCar } from '../demo/cars/direct/found'
 import { runPage, signIn, startApp } from './app'
+import { chance } from './random'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
@@ -28,9 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-let seed = 1
-const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
-const oneOf = <Item>(items: readonly Item[]) => items[random(items.length)]
+const { oneOf } = chance()
 
 /** What can be changed, on the page that shows it and in the form that the page opens. */
 interface Kind {

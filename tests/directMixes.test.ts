@@ -10,6 +10,7 @@ import { useCovers } from '@/pages/index/choicePlantedNew'
 import { useParticipants } from '@/pages/index/participant'
 import { useLicence } from '@/pages/index/perfectTravelInfo'
 import { hurry, runPage, sentTo, settled, signIn, startApp } from './app'
+import { chance } from './random'
 
 vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a photo', size: 9 }] }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
@@ -44,7 +45,7 @@ function leaveQuote() {
 const seeds = Array.from({ length: 25 }, (_, place) => place + 1)
 
 it.each(seeds)('insurers hear of one car, and of one person in each role: %i', async (seed) => {
-  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  const { random } = chance(seed)
 
   /** Photographs a paper on which not all can be read, and types what is missing; or types everything. */
   async function tell<Entry>(all: object, photograph: () => unknown, lines: Line<Entry>[], entry: Entry & object) {

@@ -6,6 +6,7 @@ import { homePage } from '@/routes'
 import { findOffer } from '../demo/cars/direct/offers'
 import { rowsOf } from '../demo/store'
 import { hurry, settled, signIn, startApp } from './app'
+import { chance } from './random'
 
 vi.mock('@/platform/share', () => ({
   prepareCard: async () => async () => {},
@@ -50,7 +51,7 @@ const idIn = (request: string) => request.match(/(?:Id"?[=:]"?D?|id=|Undwrt\/|Sa
 const seeds = Array.from({ length: 10 }, (_, place) => place + 1)
 
 it.each(seeds)('an offer is underwritten once and becomes one policy, at the price on screen: %i', async (seed) => {
-  const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
+  const { random } = chance(seed)
   agent.leaves = () => !random(2)
   const demo = startApp()
   await signIn(demo)

@@ -12,6 +12,7 @@ import { products } from '../demo/sale/catalogue'
 import { surgeryId } from '../demo/sale/surgery'
 import { hurry, sentTo, signIn, startApp, stopAging } from './app'
 import { agree, answer, openForm, type OwnForm } from './ownForm'
+import { chance } from './random'
 
 const { openDialog, leave } = vi.hoisted(() => ({ openDialog: vi.fn(), leave: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
@@ -30,9 +31,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-let seed = 1
-const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
-const oneOf = <Item>(items: readonly Item[]) => items[random(items.length)]
+const { random, oneOf } = chance()
 const passNight = () => vi.setSystemTime(Date.now() + 86_400_000)
 
 const texts: Record<string, string> = {

@@ -11,6 +11,7 @@ import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { isPaid, type Application } from '../demo/sale/application/saved'
 import { hurry, runPage, settled, signIn, startApp } from './app'
+import { chance } from './random'
 import { submittedTo } from './submitted'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
@@ -101,7 +102,7 @@ async function openPayment(id: string) {
 const seeds = Array.from({ length: 8 }, (_, place) => place + 1)
 
 test.each(seeds)('every premium is taken once, as the agent has read it, and in the end all are: %i', async (seed) => {
-  random = (below) => (seed = (seed * 48271) % 2147483647) % below
+  random = chance(seed).random
   isRough = true
   for (let turn = 0; turn < 12; turn++) {
     const acts = await openPayment(orders[random(orders.length)].id)

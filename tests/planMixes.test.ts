@@ -12,6 +12,7 @@ import { usePersonalPlan } from '@/pages/threeP/prospectus/index'
 import { useComparison } from '@/pages/threeP/prospectus/contrast'
 import { useFamilyPlan } from '@/pages/threeP/prospectus/indexHome'
 import { runPage, signIn, startApp } from './app'
+import { chance } from './random'
 
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 
@@ -126,6 +127,6 @@ const books = [
 
 it.each(Array.from({ length: 60 }, (_, place) => place + 1))('every product has a price of its own: %i', (seed) => {
   const book = books[seed % 3]
-  random = (below) => (seed = (seed * 48271) % 2147483647) % below
+  random = chance(seed).random
   return book()
 })

@@ -7,14 +7,13 @@ import { idNumberOf } from '../demo/people'
 import { policyIdOf } from '../demo/sale/companies'
 import { runPage, settled, signIn, startApp } from './app'
 import { answer } from './ownForm'
+import { chance } from './random'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
 afterEach(() => vi.unstubAllGlobals())
 
-let seed = 1
-const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below
-const oneOf = <Item>(items: readonly Item[]) => items[random(items.length)]
+const { random, oneOf } = chance()
 
 let born = 0
 const somebody = () => ({
