@@ -323,7 +323,7 @@ describe('a step', () => {
     expect([sale.insuredInfo.read()!.id, sale.appntMobile.read()]).toEqual([order.id, ''])
     expect(sale.productInfo1.read()).toMatchObject({ insOrganCodeId: '8091', mainRisk: expect.any(Object) })
     // Nobody else takes the place of what they keep.
-    expect(Object.values(sale.sent.read()!)).toEqual([{ id: order.id, state: 'taken' }])
+    expect(Object.values(sale.sent.read()!)).toMatchObject([{ id: order.id, state: 'taken' }])
 
     vi.mocked(fetch).mockClear()
     demo.answer('/insuredInfo', '500')

@@ -239,10 +239,11 @@ describe('a page of photos', () => {
       await until(() => expect(upload.state.value).toBe('ready'))
       return upload.tiles.value.map(({ photo }) => Boolean(photo))
     }
-    sale.sent.write({ first: { id, state: 'back' } })
+    const first = { id, state: 'back', names: '王小明' } as const
+    sale.sent.write({ first })
     expect(await photos()).toEqual([true, true])
-    sale.sent.write({ first: { id, state: 'back' }, second: { id, state: 'taken' } })
-    demo.applications[0].answers.appntIdNo = '110101198503070013'
+    sale.sent.write({ first, second: { id, state: 'taken', names: '李四' } })
+    demo.applications[0].answers.appntName = '李四'
     expect(await photos()).toEqual([false, false])
     await send()
     expect(await photos()).toEqual([true, true])

@@ -259,6 +259,31 @@ describe('"提交"', () => {
     expect([told().at(-1), demo.applications.length]).toEqual(['请确认信息是否正确', 1])
   })
 
+  test.each([
+    ['keeps the photos of an application in which an id number was corrected', '王小明', true],
+    ['wants new photos of an application that has become another customer’s', '李四', false],
+  ])('%s', async (_, appntName, areKept) => {
+    const { record, verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
+    await submit()
+    await verdict.popup.value!.no!.run()
+    const [application] = demo.applications
+    await vi.waitFor(() => expect(application.state).toBe('draft'))
+    application.photos = { 1: { content: new Uint8Array(), contentType: 'image/jpeg', imgInfo: '' } }
+
+    const answers: Record<string, string> = { appntIdNo: '11010119920708002X', appntName }
+    const apiInsuredDataList1 = record.apiInsuredDataList1.map((item) => ({
+      ...item,
+      subValue: answers[item.label] ?? item.subValue,
+    }))
+    sale.insureInfoData.write({ ...record, id: application.id, apiInsuredDataList1 })
+    navigateTo(review)
+    await runPage(useInfoSubmit)!.submission.submit()
+    navigateTo(uploads, { insuredId: application.id })
+    const { upload } = runPage(useSubmittedPhotos)
+    await vi.waitFor(() => expect(upload.state.value).toBe('ready'))
+    expect(upload.tiles.value.some(({ stored }) => stored)).toBe(areKept)
+  })
+
   test('leaves an application alone that the underwriters keep, once it is for somebody else', async () => {
     const { record, verdict, submit } = await open('eb4bb847c440427cbddf89b2dc030307')
     await submit()

@@ -1,9 +1,9 @@
 import { takeBack } from '@/components/underwriting/takeBack'
 import { productServer } from '@/config'
-import type { SavedApplication } from '@/domain/application/saved'
+import { answered, type SavedApplication } from '@/domain/application/saved'
 import type { Order } from '@/domain/orders/order'
 import { readVerdict, type Verdict } from '@/domain/payment/procedure'
-import { savedPersonsKey } from '@/domain/submission/sent'
+import { namesIn, personsKey } from '@/domain/submission/sent'
 import { showChoices } from '@/domain/trial/choices'
 import { generalForm } from '@/domain/trial/handoff'
 import { beginSale } from '@/handover'
@@ -45,7 +45,8 @@ export const edit: StepWork<'edit'> = async ({ page }, order, { recall }) => {
   const product = { mainRisk, additionalRiskList, isShowAmount: saved.isShowAmount, insOrganCodeId: saved.organCode }
   showChoices({ id: saved.productId, ...product })
   const sale = beginSale()
-  sale.sent.write({ [savedPersonsKey(saved)]: { id: order.id, state } })
+  const application = answered(saved)
+  sale.sent.write({ [personsKey(application)]: { id: order.id, state, names: namesIn(application) } })
   sale.clientData.write(order.clientData ?? '')
   sale.healthType.write(String(order.healthType ?? ''))
   sale.productInfo1.write(product)

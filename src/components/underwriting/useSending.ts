@@ -1,10 +1,9 @@
 import { agreesToSend } from '@/components/agreesToSend'
 import { inOrders } from '@/components/saleEnd'
-import { personsOf } from '@/domain/application/persons'
 import { outdatedBy, type ApplicationRecord } from '@/domain/application/record'
 import { sameCode, type Code } from '@/domain/codes'
 import { nextStep, nextTime, type NextStep, type SubmissionReply } from '@/domain/submission/reply'
-import { idFor, personsKey, type SentApplication } from '@/domain/submission/sent'
+import { idFor, namesIn, personsKey, type SentApplication } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { isRefusal } from '@/http'
@@ -47,14 +46,14 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
   const { toast } = sale
   const once = oneAtATime()
   const persons = personsKey(record)
-  const { applicant, insured } = personsOf(record)
-  const whom = `投保人${applicant.name}、被保人${insured.name}`
-  const name = whom + '的投保单'
+  const names = namesIn(record)
+  const name = names + '的投保单'
   let accepted: NextStep | undefined
 
   const sent = () => sale.sent.read() ?? {}
   const earlier = () => sent()[persons]
-  const note = (application?: SentApplication) => sale.sent.write({ ...sent(), [persons]: application })
+  const note = (application?: SentApplication) =>
+    sale.sent.write({ ...sent(), [persons]: application && { ...application, names } })
 
   const noteState = (state: SentApplication['state']) => note({ ...earlier()!, state })
   const verdict = useVerdict(page, insurer, { once, resubmit: send, sign, noteState })
@@ -92,7 +91,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   function agrees() {
     const again = earlier()?.state === 'taken' && `${name}已提交过，是否按现在的信息重新提交？`
-    return agreesToSend(page, again ? { text: again } : { about: whom })
+    return agreesToSend(page, again ? { text: again } : { about: names })
   }
 
   async function submit() {

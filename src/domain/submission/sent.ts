@@ -1,5 +1,4 @@
 import { personsOf, type Application } from '../application/persons'
-import { answered, type SavedApplication } from '../application/saved'
 import { withoutBlanks } from '../application/values'
 import { sameCode } from '../codes'
 
@@ -8,6 +7,8 @@ export interface SentApplication {
   id: string
   /** `asked`: no answer has come, and the insurer may have it. `back`: it was taken back, or never went out. */
   state: 'asked' | 'taken' | 'back'
+  /** Applicant and insured by name. */
+  names?: string
 }
 
 /** The applications that went out in one sale, by whom they are for. */
@@ -19,7 +20,11 @@ export function personsKey(application: Application) {
   return [applicant, insured].map(({ idNumber, name }) => withoutBlanks(idNumber || name).toUpperCase()).join('/')
 }
 
-export const savedPersonsKey = (saved: SavedApplication) => personsKey(answered(saved))
+/** Who keeps them is nobody else, whichever id number was corrected. */
+export function namesIn(application: Application) {
+  const { applicant, insured } = personsOf(application)
+  return `投保人${applicant.name}、被保人${insured.name}`
+}
 
 /** Whether the insurer has the application of that id for somebody else. Nobody takes their place. */
 export const isOthers = (sent: SentApplications, id: string, persons: string) =>
@@ -28,7 +33,7 @@ export const isOthers = (sent: SentApplications, id: string, persons: string) =>
 
 /** Whether an application has gone from one customer to another in this sale. */
 export const hasChangedHands = (sent: SentApplications, id: string) =>
-  Object.values(sent).filter((one) => sameCode(one?.id, id)).length > 1
+  new Set(Object.values(sent).flatMap((one) => (sameCode(one?.id, id) ? [one?.names] : []))).size > 1
 
 /** The id under which an application goes out: the one that it went out under before, or its own. */
 export function idFor(sent: SentApplications, own: string, persons: string) {

@@ -1,11 +1,11 @@
 import { usePhotoUpload, type Tile } from '@/components/photos/usePhotoUpload'
 import { useSigningAddress } from '@/components/photos/useSigningAddress'
 import { showSigning, signingCard } from '@/components/signing'
-import type { SavedApplication } from '@/domain/application/saved'
+import { answered, type SavedApplication } from '@/domain/application/saved'
 import type { Code } from '@/domain/codes'
 import { answerTo, documentSlots, insuredTypes, type Answer } from '@/domain/photos/documents'
 import { withStored } from '@/domain/photos/slot'
-import { hasChangedHands, savedPersonsKey } from '@/domain/submission/sent'
+import { hasChangedHands, namesIn } from '@/domain/submission/sent'
 import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { wanted } from '@/http'
@@ -51,7 +51,7 @@ export function useSubmittedPhotos(page: Page) {
     const region = answerTo(answers, 'appntArea')
     const { further, signing } = insurerPhotos(insurer)
     if (signing) await guided.begin(insurer, signing, region)
-    const person = savedPersonsKey(saved)
+    const person = namesIn(answered(saved))
     const asked = [...documentSlots(clientData, answers, rules), ...(further?.({ id, region, caseId }) ?? [])]
     const slots = asked.map((slot) => ({ ...slot, person }))
     // The service keeps the photos of the customer before.
