@@ -218,6 +218,17 @@ describe('the customer of a car', () => {
     expect(car.quote.value.autoAppClient).toMatchObject({ phone1, label: '', type: '3' })
   })
 
+  it('stays on screen for who comes back from a phone call without a network', async () => {
+    const [{ plateNo: licenseNo }] = demo.vehicles
+    navigateTo('/pages/customer_list/cl_query_information', { row: JSON.stringify({ licenseNo }) })
+    const { state } = runPage(useCustomersCar)
+    await settled()
+    demo.answer('/selectCustomerInfo', 'lost')
+    topPage.value!.show()
+    await settled()
+    expect(state.value).toBe('ready')
+  })
+
   it('goes along with a quote of a car that nobody knows', async () => {
     navigateTo('/pages/index/query_information')
     const { quote, editCustomer } = runPage(useFoundCar)

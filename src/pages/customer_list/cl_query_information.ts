@@ -16,11 +16,16 @@ export function useCustomersCar(page: Page) {
   const { licenseNo, updateTime = '', agentName } = readJson(page.query.row || '{}') as CustomersCar
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const quote = shallowRef<DirectQuote>(wholeQuote())
+  /** The agent has gone to change the customer: what is there may be outdated. */
+  let isEdited = false
 
   async function load() {
     const reply = await carService(page).get<DirectQuote>('/car/selectCustomerInfo', { licenseNo })
     if (reply) quote.value = wholeQuote(reply.data)
+    // Who has only taken a phone call goes on with what is there.
+    else if (state.value === 'ready' && !isEdited) return
     state.value = reply ? 'ready' : 'failed'
+    isEdited = false
   }
 
   const channelCode = computed(() => quote.value.channelInfo.channelCode)
@@ -35,6 +40,7 @@ export function useCustomersCar(page: Page) {
   function editCustomer() {
     const { uuid = '', autoAppClient = {} } = quote.value
     const peopleInfo = JSON.stringify(autoAppClient)
+    isEdited = true
     navigateTo('/pages/index/customerData', { detailsOrOffer: '1', uuid, peopleInfo })
   }
 
