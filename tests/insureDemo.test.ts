@@ -19,7 +19,6 @@ import { products } from '../demo/sale/catalogue'
 import type { reopen as reopened } from '../demo/sale/application/saved'
 
 const illness = '804abbf52a18408d8ea631a0a6552af1'
-const childIllness = '78242bc9b1964654aa70e42a4b48c928'
 const schoolFund = '947a92b3cead4fafa8aa8762fd01462e'
 const doubleAccount = 'af4b7919000442a3b60e161469a9e6da'
 
@@ -150,14 +149,6 @@ test('regions lie within one another; banks know no districts', async () => {
 
   const bankCities = (await regionsFor('3')).flatMap(within)
   expect(bankCities.find(({ code }) => code === '130100')).toMatchObject({ name: '石家庄市', apiCityList: [] })
-})
-
-test('the occupations to walk through are those that the search knows', async () => {
-  for (const prodId of [illness, childIllness]) {
-    const tree = await request<object[]>('/api/InsuredArea/selectCareer', { prodId })
-    expect(tree.data.length).toBeGreaterThan(0)
-    expect(tree).toEqual(await request('/api/InsuredArea/selectChildrenCareer', { prodId, name: '' }))
-  }
 })
 
 describe('before an application goes on', () => {

@@ -102,14 +102,11 @@ const selections: Record<string, string[]> = {
 
 /** The product service's lookup of occupations. */
 export function occupations(demo: Store) {
-  return new Hono()
-    .use(signedIn(demo))
-    .post('/selectCareer', async (c) => ok(knownTo((await readJson(c)).prodId)))
-    .post('/selectChildrenCareer', async (c) => {
-      const { prodId, name, level } = await readJson(c)
-      const found = matching(knownTo(prodId), name)
-      return ok(level ? ofClasses(found, level.split(',')) : found)
-    })
+  return new Hono().use(signedIn(demo)).post('/selectChildrenCareer', async (c) => {
+    const { prodId, name, level } = await readJson(c)
+    const found = matching(knownTo(prodId), name)
+    return ok(level ? ofClasses(found, level.split(',')) : found)
+  })
 }
 
 const knownTo = (prodId: string) => tree.filter(({ code }) => selections[prodId]?.includes(code) ?? true)
