@@ -203,6 +203,23 @@ describe('the store', () => {
     expect(slow).toEqual(usual)
   })
 
+  it('shows a sold policy with the persons and the numbers of its order', async () => {
+    const { data: token } = await signIn()
+    const orders = await postForm('/2.0/prod/api/page/queryPage', { page: '1', size: '100' }, token)
+    const [order] = orders.data.list.filter((row: { insuredContNo: string }) => row.insuredContNo)
+    const { answers } = demo.applications.find(({ id }) => id === order.id)!
+    const wife = { insuredName: '李雪梅', insuredIdNo: '130102199105202249', insuredSex: '女:2' }
+    Object.assign(answers, wife, { relaToAppnt: '配偶:07', appntSex: '男:1' })
+
+    const { data } = await postForm('/2.0/market/api/LifePolicyInfo/queryPolicyById', { id: order.id }, token)
+    expect(data).toMatchObject({
+      policyno: order.insuredContNo,
+      proposalprtno: order.insuredCode,
+      lifePolicyApplicants: [{ appName: order.appntName, appSex: '1' }],
+      lifePolicyInsurants: [{ insName: wife.insuredName, insSex: '2', insRelation: '配偶' }],
+    })
+  })
+
   it('lasts when the services begin anew, until it is reset', async () => {
     const { data: token } = await signIn()
     await get('/demo/message?type=3')

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
-import { codeOf } from '../../src/domain/application/values.ts'
+import { codeOf, nameOf } from '../../src/domain/application/values.ts'
 import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { sumMoney } from '../../src/domain/money.ts'
-import { premiumOf, type Application } from '../sale/application/saved.ts'
+import { numberOf, premiumOf, type Application } from '../sale/application/saved.ts'
 import { insurerList, products } from '../sale/catalogue.ts'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, refuse, signedIn } from '../http.ts'
@@ -22,6 +22,9 @@ export interface IssuedPolicy extends Row {
   since: string
   premium: number
   amount: number
+  /** What the insured is to the applicant, and the number of the application. */
+  relation?: string
+  proposalNumber?: string
 }
 
 const [mother, father, son, , , client, , daughter, boy] = people
@@ -64,7 +67,7 @@ function policyFrom(application: Application): IssuedPolicy {
   const person = (whose: string): Insured => ({
     name: answers[whose + 'Name'],
     idNumber: answers[whose + 'IdNo'],
-    sex: codeOf(answers[whose + 'Sex']) === '1' ? '女' : '男',
+    sex: nameOf(answers[whose + 'Sex']) === '女' ? '女' : '男',
     birthday: answers[whose + 'Birthday'],
     address: answers[whose + 'Address'],
     phone: answers[whose + 'Mobile'],
@@ -79,6 +82,8 @@ function policyFrom(application: Application): IssuedPolicy {
     since: changeTime.slice(0, 10),
     premium: Number(premiumOf(application)),
     amount: Number(priced.mainRisk?.amount) || 0,
+    relation: nameOf(answers.relaToAppnt),
+    proposalNumber: numberOf(application),
   }
 }
 
@@ -89,7 +94,7 @@ export function policiesOf(demo: Store, agent: Agent) {
   return policies.sort((a, b) => b.since.localeCompare(a.since))
 }
 
-export const policyNumber = ({ id }: IssuedPolicy) => `P${20_240_000 + Number(id)}`
+export const policyNumber = ({ id }: Row) => `P${20_240_000 + Number(id)}`
 
 export const insurerOf = ({ productId }: IssuedPolicy) =>
   insurerList.find(({ insOrganCodeId }) => insOrganCodeId === findProduct(productId)!.insOrganCodeId)!.insOrganName
@@ -116,7 +121,7 @@ const person = (whose: 'app' | 'ins', { name, idNumber, sex, birthday, phone, ad
 })
 
 function detail(policy: IssuedPolicy) {
-  const { applicant, insured, since, premium, amount, id } = policy
+  const { applicant, insured, since, premium, amount, id, relation = '子女', proposalNumber = `T${id}` } = policy
   /** What is still to come has no day yet. */
   const day = (later: number) => {
     const date = addDays(since, later)
@@ -127,7 +132,7 @@ function detail(policy: IssuedPolicy) {
   const risk = { payMode: '9', payendyearflag: '0', payendyear: 20, insuyearflag: '1' }
   return {
     ...listed(policy),
-    proposalprtno: `T${id}`,
+    proposalprtno: proposalNumber,
     insurancedate: day(-3),
     accepttime: day(-1),
     cvalidate: day(0),
@@ -141,7 +146,7 @@ function detail(policy: IssuedPolicy) {
     lifePolicyApplicants: [person('app', applicant)],
     lifePolicyInsurants: insured.map((one) => ({
       ...person('ins', one),
-      insRelation: one.idNumber === applicant.idNumber ? '本人' : '子女',
+      insRelation: one.idNumber === applicant.idNumber ? '本人' : relation,
     })),
     lifePolicyRisks: [
       { ...risk, riskName: findProduct(policy.productId)!.prodName, isMain: 'Y', amnt: amount, prem: mainPremium },

@@ -2,6 +2,7 @@ import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import { move, reportOf, withdrawn } from './application/report.ts'
 import { numberOf, personsOf, premiumOf, type Application } from './application/saved.ts'
+import { policyNumber } from '../agency/issuedPolicies.ts'
 import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
@@ -64,7 +65,7 @@ function orderRow(application: Application, c: Context) {
     channelStatus,
     prodName: product.prodName,
     insuredCode: application.state === 'draft' ? '' : numberOf(application),
-    insuredContNo: isIssued ? `P${product.insOrganCodeId}${id.padStart(8, '0')}` : '',
+    insuredContNo: isIssued ? policyNumber(application) : '',
     appntName: applicant,
     insuredName: insured === applicant ? '' : insured,
     makeDate: createTime,
