@@ -56,6 +56,15 @@ test('a new client is in the book once, under the first letter, with what the id
   expect(groups.rows).toMatchObject([{ firstLetter: 'H', apiInsuredClientInfos: [{ clientName: '韩立' }] }])
 })
 
+test('the book stays on screen for who comes back to it without a network', async () => {
+  navigateTo('/pages/customer_list/index')
+  const { groups } = runPage(useClientBook)
+  await vi.waitFor(() => expect(groups.state).toBe('ready'))
+  demo.answer('/selectClientName', 'lost')
+  topPage.value!.show()
+  await vi.waitFor(() => expect([groups.state, groups.outdated]).toEqual(['failed', false]))
+})
+
 test('an entry goes from its page to the form, and leaves nothing in storage', async () => {
   const [{ id }] = demo.clients
   navigateTo('/pages/mine/customerDetails?id=' + id)

@@ -48,6 +48,7 @@ export function useClientBook(page: Page) {
 
   search()
   page.offer({ search } satisfies ClientList)
-  page.onShow(search)
+  // Who comes back finds the same clients: they stay until others have come.
+  page.onShow(() => groups.start())
   return { name, status, groups, search, choose, showAll }
 }
