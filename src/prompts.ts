@@ -15,9 +15,13 @@ export const prompts = shallowReactive({
 })
 
 let fading: ReturnType<typeof setTimeout>
+/** While a success is read that leads away. */
+let reading: Promise<void> | undefined
 
 /** Shows a text for a moment; the next one takes its place. */
-export function toast(text: string | undefined, { duration = 1500, success = false } = {}) {
+export function toast(text: string | undefined, { duration = 1500, success = false } = {}): void {
+  // What loads below meanwhile may fail: the success would pass for a failure.
+  if (reading) return void reading.then(() => toast(text, { duration, success }))
   clearTimeout(fading)
   prompts.toast = text ?? ''
   prompts.success = success
@@ -27,7 +31,9 @@ export function toast(text: string | undefined, { duration = 1500, success = fal
 /** Shows a success, and ends when its notice does: what follows may lead away. */
 export async function showSuccess(text: string, duration: number) {
   toast(text, { duration, success: true })
-  await pause(duration)
+  reading = pause(duration)
+  await reading
+  reading = undefined
 }
 
 /** Blocks every touch under a busy indicator. Called again, it changes the indicator's title. */

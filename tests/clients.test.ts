@@ -4,6 +4,7 @@ import { navigateTo, topPage } from '@/navigator'
 import { useClientBook } from '@/pages/customer_list/index/useClientBook'
 import { useClientDetail } from '@/pages/mine/customerDetails'
 import { clientFault, useClientForm } from '@/pages/mine/customerEdit'
+import { prompts } from '@/prompts'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
@@ -75,7 +76,11 @@ test('an entry goes from its page to the form, and leaves nothing in storage', a
   const { entry, state, save } = runPage(useClientForm)
   expect([state.value, entry.clientName, storage.get('customerInfo')]).toEqual(['ready', client.rows[0].clientName, ''])
   entry.clientRemark = '喜欢下午联系'
-  await save()
+  const saving = save()
+  // Loaded anew it fails, which doesn't hide the success.
+  await vi.waitFor(() => expect([client.outdated, client.state]).toEqual([true, 'failed']))
+  expect(prompts.toast).toBe('操作成功')
+  await saving
   expect(demo.clients[0]).toMatchObject({ id, clientRemark: '喜欢下午联系' })
 })
 
