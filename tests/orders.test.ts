@@ -17,7 +17,7 @@ import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { move } from '../demo/sale/application/report'
-import { hurry, runPage, signIn, startApp } from './app'
+import { hurry, runPage, settled, signIn, startApp } from './app'
 
 const { openDialog, openBrowser, send } = vi.hoisted(() => ({
   openDialog: vi.fn(),
@@ -278,6 +278,15 @@ describe('a step', () => {
     expect(shown()).toEqual(order)
     await withdrawn
     await vi.waitFor(() => expect(withdrawal(shown())).toBeUndefined())
+  })
+
+  test('that only shows the order leaves the list usable for who comes back without a network', async () => {
+    const { list } = await pressFirst('8021', '查看')
+    expect(topPage.value!.route).toBe('/pages/mine/myOrderDetail')
+    demo.answer('/api/page/queryPage', 'lost')
+    navigateBack()
+    await settled()
+    expect([list.orders.outdated, list.orders.state]).toEqual([false, 'ready'])
   })
 
   test('that is declined or refused leaves everything as it is', async () => {

@@ -105,16 +105,24 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       const changed = (row: Row) => (isMeant(row) ? { ...row, ...values } : row)
       list.pages = list.pages.map((rows) => (rows.some(isMeant) ? rows.map(changed) : rows))
     },
-    /** Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. */
-    async renew(isMeant: (row: Row) => boolean) {
+    /**
+     * Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. Where no
+     * others come they may stay if nothing can be done with them, or if the agent has only looked.
+     */
+    async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
       if (position < 0 || list.state !== 'ready' || list.outdated) return
       list.renewed = position
       await load(position + 1)
       if (list.renewed !== position) return
-      // Of rows that may have changed nothing can be used.
-      loaded = 0
-      Object.assign(list, { renewed: -1, outdated: true })
+      list.renewed = -1
+      if (mayStay) {
+        list.state = 'ready'
+      } else {
+        // Of rows that may have changed nothing can be used.
+        loaded = 0
+        list.outdated = true
+      }
     },
     async retry() {
       if (list.state === 'failed') await list.next()

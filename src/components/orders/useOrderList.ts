@@ -63,10 +63,10 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
 
   /** A second tap while a step is under way is the same tap again. */
   const once = oneAtATime()
-  let pressed: Order | undefined
+  let pressed: [id: string, wasOnlySeen: boolean] | undefined
   function act(order: Order, button: OrderButton) {
     return once(async () => {
-      pressed = order
+      pressed = [order.id, button[0] === '查看']
       await press(button, order, tools)
     })()
   }
@@ -75,9 +75,10 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   function renewPressed() {
     const left = pressed
     pressed = undefined
-    if (left) renewOrder(left.id)
+    if (left) renewOrder(...left)
   }
-  const renewOrder = (id: string) => void orders.renew((order) => sameCode(order.id, id))
+  const renewOrder = (id: string, wasOnlySeen?: boolean) =>
+    void orders.renew((order) => sameCode(order.id, id), wasOnlySeen)
 
   page.offer({ reloadOrders: reload, renewOrder } satisfies ShownOrders)
   // Who only looks up something goes on with the sale under way.

@@ -48,7 +48,7 @@ export function usePolicyList(page: Page) {
   page.onShow(() => {
     const left = opened
     opened = ''
-    if (left) void policies.renew(({ id }) => id === left)
+    if (left) void policies.renew(({ id }) => id === left, true)
   })
 
   return { ...narrowing, policies, open, agentName: userInfo().agentName ?? '' }

@@ -42,7 +42,7 @@ export function useCustomersCars(page: Page) {
   }
 
   search()
-  page.onShow(() => cars.renew(({ licenseNo }) => licenseNo === opened))
+  page.onShow(() => cars.renew(({ licenseNo }) => licenseNo === opened, true))
   page.onBarButton(() => void (showFilter.value = true))
   return { cars, filter, showFilter, narrowed, search, showAll, open }
 }
