@@ -113,9 +113,12 @@ describe('the list of car orders', () => {
     const page = await open(2)
     demo.answer('/repeal', 'lost')
     const requests = asked('/orderList').length
+    demo.answer('/orderList', 'refused')
     await Promise.all([press(page, '撤回'), press(page, '撤回')])
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
+    // Outdated rows would lead back to the first one.
+    expect(page.list.orders).toMatchObject({ state: 'failed', outdated: false })
   })
 
   test('shows what became of a withdrawal that was under way when the agent opened it again', async () => {

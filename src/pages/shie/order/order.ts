@@ -86,7 +86,8 @@ export function useCarOrders(page: Page) {
   })
 
   page.bar.title = '车险保单'
-  page.offer({ reloadOrders: list.orders.reload })
+  // The rows stay in their place: who withdraws one goes on with the next.
+  page.offer({ reloadOrders: () => list.orders.start() })
   page.onLoad(() => {
     void rememberCity()
     void list.openTab(list.tab)
