@@ -117,29 +117,29 @@ describe('the saved customers', () => {
   it('are all there at first, then those whose id number holds the text', async () => {
     const { text, customers, search } = useCustomerList()
     expect(vi.mocked(fetch).mock.lastCall![1]!.body).toBe('clientCard=')
-    await vi.waitFor(() => expect(customers.value?.length).toBeGreaterThan(2))
+    await vi.waitFor(() => expect(customers.rows.length).toBeGreaterThan(2))
     text.value = '19991212'
     await search()
-    expect(customers.value).toMatchObject([{ clientName: '张伟', clientBirthday: '1999-12-12' }])
+    expect(customers.rows).toMatchObject([{ clientName: '张伟', clientBirthday: '1999-12-12' }])
   })
 
   it.each([
     ['refused', '服务拒绝了这次请求'],
     ['offline', '网络连接失败，请检查网络'],
   ] as const)('can be asked for again when the search is %s, which is told', async (how, told) => {
-    const { customers, state, search } = useCustomerList()
-    await vi.waitFor(() => expect(state.value).toBe('found'))
+    const { customers, search } = useCustomerList()
+    await vi.waitFor(() => expect(customers.state).toBe('ready'))
     if (how === 'refused') demo.answer(path, 'refused', 1)
     else vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
     await search()
-    expect([customers.value, state.value, prompts.toast]).toEqual([[], 'failed', told])
+    expect([customers.rows, customers.state, prompts.toast]).toEqual([[], 'failed', told])
     await search()
-    expect([customers.value.length > 2, state.value]).toEqual([true, 'found'])
+    expect([customers.rows.length > 2, customers.state]).toEqual([true, 'ready'])
   })
 
   it('are those of the newest search, however late an older one ends', async () => {
-    const { text, customers, state, search } = useCustomerList()
-    await vi.waitFor(() => expect(state.value).toBe('found'))
+    const { text, customers, search } = useCustomerList()
+    await vi.waitFor(() => expect(customers.state).toBe('ready'))
     let fail!: (failure: Error) => void
     vi.mocked(fetch).mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
     const older = search()
@@ -147,6 +147,6 @@ describe('the saved customers', () => {
     await search()
     fail(new TypeError('offline'))
     await older
-    expect([customers.value.length, state.value, prompts.toast]).toEqual([1, 'found', ''])
+    expect([customers.rows.length, customers.state, prompts.toast]).toEqual([1, 'ready', ''])
   })
 })
