@@ -1,18 +1,16 @@
+import { underNotice } from '@/components/underNotice'
 import type { Page } from '@/page'
 import { savePicture } from '@/platform/album'
 import { photograph } from '@/platform/picture'
-import { hideWaiting, showWaiting, toast } from '@/prompts'
+import { toast } from '@/prompts'
 
 /** A part of the page as a picture. The agent is told when it can't be had. */
 export async function drawPoster(poster: HTMLElement, waiting: string) {
-  showWaiting(waiting)
   try {
-    return await photograph(poster)
+    return await underNotice(waiting, photograph(poster))
   } catch (error) {
     console.error('poster', error)
     toast('图片生成失败，请重试')
-  } finally {
-    hideWaiting()
   }
 }
 
