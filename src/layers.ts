@@ -1,16 +1,16 @@
-import { onScopeDispose, shallowReactive, watch } from 'vue'
+import { onScopeDispose, shallowReactive, watch, type Ref } from 'vue'
 import { usePage, type Layer } from './page'
 
 /**
- * Whatever opens over a page tells it here: while `isOpen` holds, back closes this layer before those that were open
- * already. Gives where to draw it, as the control kit's popup takes it:
+ * Whatever opens over a page tells it here: while it is shown, back closes it before what was open already. Gives where
+ * to draw it, as the control kit's popup takes it:
  *
- *   const layer = useLayer(() => show.value, () => (show.value = false))
+ *   const layer = useLayer(show)
  *   <Popup v-model:show="show" v-bind="layer">
  */
-export function useLayer(isOpen: () => boolean, close: () => void) {
+export function useLayer(show: Ref<boolean>) {
   const { layers, surface } = usePage()
-  const layer: Layer = { height: 2000, back: close }
+  const layer: Layer = { height: 2000, back: () => (show.value = false) }
   const place = shallowReactive({ teleport: surface.value, zIndex: 2000 })
 
   function leave() {
@@ -23,7 +23,7 @@ export function useLayer(isOpen: () => boolean, close: () => void) {
     layers.push(layer)
   }
 
-  watch(isOpen, (open) => (open ? enter() : leave()), { immediate: true, flush: 'sync' })
+  watch(show, (open) => (open ? enter() : leave()), { immediate: true, flush: 'sync' })
   onScopeDispose(leave)
   return place
 }

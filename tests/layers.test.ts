@@ -39,11 +39,7 @@ describe('back', () => {
     const open = () => Object.entries(shown).flatMap(([name, { value }]) => (value ? name : []))
     const { unmount } = draw({
       setup() {
-        for (const layer of Object.values(shown))
-          useLayer(
-            () => layer.value,
-            () => (layer.value = false),
-          )
+        Object.values(shown).forEach((show) => useLayer(show))
         return () => null
       },
     })
