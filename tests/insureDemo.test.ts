@@ -61,6 +61,8 @@ test.each(applied)('the form of $prodName has the order that the rules rely on',
 
   const fields = fieldsOf(form)
   expect(new Set(fields.map(({ label }) => label)).size).toBe(fields.length)
+  // A key that nobody knows would ask for nothing.
+  expect(fields.filter(({ name }) => !name)).toEqual([])
   const isChoice = (item: InsureItem) => isKind(item, control.choice) || isKind(item, control.dropDown)
   const strayDefaults = fields.filter((item) => isChoice(item) && item.defValue && item.selIndex === undefined)
   expect(strayDefaults).toEqual([])
