@@ -142,9 +142,18 @@ async function filledIn() {
   return form
 }
 
-test('nobody goes out with a price that was refused: it is asked for again', async () => {
+/** A success of the price service that lacks the premium. */
+const unpriced: typeof fetch = async (_, init) => {
+  const { mainRisk } = JSON.parse(String(init!.body))
+  return Response.json({ code: '200', data: { productRateVO: { mainRisk: { ...mainRisk, premium: null } } } })
+}
+
+test.each([
+  ['was refused', () => demo.answer('productComputeChange', 'refused', 2)],
+  ['is missing', () => vi.mocked(fetch).mockImplementationOnce(unpriced).mockImplementationOnce(unpriced)],
+])('nobody goes out with a price that %s: it is asked for again', async (_, fail) => {
   const form = await filledIn()
-  demo.answer('productComputeChange', 'refused', 2)
+  fail()
   await answerApplicant(form, { 身份证号码: grandmother.idNumber })
   await form.submission.submit()
   expect([sentTo('guoren/addPolicy'), form.premiums.missed.value]).toEqual([[], true])

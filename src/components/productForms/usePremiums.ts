@@ -24,8 +24,8 @@ export function usePremiums(page: Page, application: () => FormApplication | und
       take(reply) {
         const person = find()
         if (!person) return
-        takePrice(application()!, person, reply)
-        if (changed.delete(id)) price(person)
+        const isPriced = takePrice(application()!, person, reply)
+        return changed.delete(id) ? price(person) : isPriced
       },
       miss(reason) {
         reasons.set(id, reason)

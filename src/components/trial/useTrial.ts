@@ -10,8 +10,8 @@ import { http, RequestFailure, type Envelope } from '@/http'
 
 /** What differs from one place that prices products to another. */
 interface Host<Request> {
-  /** The price for what was asked last is there. */
-  take: (reply: TrialReply, request: Request) => void
+  /** The price for what was asked last is there. Gives false if the reply lacks it. */
+  take: (reply: TrialReply, request: Request) => unknown
   /** There is none, and why: until a later one comes the product can't be sold. */
   miss: (reason: string) => void
   /** Covers the page as long as a price is on its way. */
@@ -75,7 +75,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     cover()
     const outcome = await requestPrice(request)
     if (!outcome || !isNewest()) return
-    if (outcome.reply) return take(outcome.reply, request)
+    if (outcome.reply && take(outcome.reply, request) !== false) return
     missed.value = true
     miss(outcome.reason)
   }

@@ -2,7 +2,7 @@ import type { ProductForm } from '@/productForms'
 import { addDays, todayText } from '../date'
 import { withNulls } from '../json'
 import { birthdayIn, isRightIdNumber } from '../idNumber'
-import { multiplyMoney, sumMoney, type Amount } from '../money'
+import { multiplyMoney, readDecimal, sumMoney, type Amount } from '../money'
 import { chooseAt, chosenOption, parametersOf, paysMonthly } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
 import { chosenPosition, fillInAges, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
@@ -128,10 +128,14 @@ export function priceRequest(application: FormApplication, person: Insured) {
 
 const pick = ({ mainRisk, additionalRiskList }: PersonPrice) => ({ mainRisk, additionalRiskList })
 
+/** False where the reply holds no premium. */
 export function takePrice({ form }: FormApplication, person: Insured, { productRateVO }: TrialReply) {
   const { mainRisk, additionalRiskList, birthday, computeResult } = productRateVO
+  const premium = form.premium === 'mainRisk' ? mainRisk.premium : computeResult
   person.priced = { mainRisk, additionalRiskList, birthday }
-  person.premium = form.premium === 'mainRisk' ? mainRisk.premium : computeResult
+  if (readDecimal(premium) === undefined) return false
+  person.premium = premium
+  return true
 }
 
 /** The premium that is shown; each person is submitted with their own, undiscounted one. */
