@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { birthdayIn, isMansNumber, isRightIdNumber } from '@/domain/idNumber'
 import { dateLimits, enterDate, enterForLife } from '@/domain/application/dates'
 import { enterText } from '@/domain/application/fields'
+import { buildForm } from '@/domain/application/items'
 import { addressTest, formatOf, isRightName } from '@/domain/application/formats'
 import { fillPresets } from '@/domain/application/shown'
 import { hasWrongNumber } from '@/domain/application/textChecks'
@@ -147,6 +148,16 @@ describe('the id number of a person', () => {
       birthday: '2020-01-02',
       end: '',
     })
+  })
+
+  test('is read also where the service has left an option without a name', () => {
+    const { form } = formWith()
+    const sex = applicant('appntSex', [], { dataType: 2, optValue: '[{"label":"0","name":"男"},{"label":"9"}]' })
+    const number = applicant('appntIdNo', [], { defType: 1 })
+    form.insureItemList = buildForm([number, sex], { insuredId: '', insurer: '8000' })
+    const [{ moduleList }] = form.insureItemList
+    enterText(form, moduleList[0], idNumber('1990-01-02'), today)
+    expect(moduleList[1].subValue).toBe('男:0')
   })
 
   test.each([

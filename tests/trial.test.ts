@@ -3,7 +3,7 @@ import { useTrial } from '@/components/trial/useTrial'
 import { productRules } from '@/domain/productRules'
 import { amountFault, correctAmounts } from '@/domain/trial/amounts'
 import { typeAmount } from '@/domain/trial/changes'
-import { paysMonthly } from '@/domain/trial/choices'
+import { paysMonthly, shortenNames } from '@/domain/trial/choices'
 import { applyReply, firstRequest, trialRequest } from '@/domain/trial/exchange'
 import type { Product, RiskItem, RiskParameter, TrialReply } from '@/domain/trial/product'
 
@@ -197,9 +197,15 @@ describe('a trial', () => {
       parameterList: [parameter('p', 0, ['a', 'b'], 1)],
     })
     const withoutOptions = { id: 'q', name: 'q', type: 0 } as RiskParameter
-    const mainRisk = risk({ parameterList: [parameter('p', 0, ['a', 'b'], -1), withoutOptions] })
+    const unnamed = { ...withoutOptions, optionList: [{ id: 'o', checked: '0' }] } as RiskParameter
+    const mainRisk = risk({ parameterList: [parameter('p', 0, ['a', 'b'], -1), withoutOptions, unnamed] })
     applyReply(product, reply(mainRisk, [rider]))
-    expect(product.mainRisk!.parameterList).toMatchObject([{ selectIndex: 0 }, { optionList: [] }])
+    shortenNames(product.mainRisk)
+    expect(product.mainRisk!.parameterList).toMatchObject([
+      { selectIndex: 0 },
+      { optionList: [] },
+      { optionList: [{ nameContent: '' }] },
+    ])
     expect(product.additionalRiskList![0]).toMatchObject({ coverageIndex: 1, parameterList: [{ selectIndex: 1 }] })
   })
 

@@ -110,7 +110,11 @@ function shownValue(item: ServedItem) {
 }
 
 function buildItem(served: ServedItem, index: number, { insuredId }: Circumstances): InsureItem {
-  const optValues = parseList<ItemOption>(served.optValue).map((option) => ({ ...option, selected: false }))
+  const optValues = parseList<ItemOption>(served.optValue).map((option) => ({
+    ...option,
+    name: option.name ?? '',
+    selected: false,
+  }))
   const value = served.defValue ?? ''
   const chosen =
     isOption(served) && value.includes(':') ? optValues.findIndex((o) => sameCode(o.label, codeOf(value))) : -1

@@ -32,17 +32,25 @@ export function shortenNames(mainRisk: RiskItem | undefined) {
   }
 }
 
-/** Lets every picker stand where the choice is. Of several chosen options the last one counts. */
-export function showChoices({ mainRisk, additionalRiskList = [] }: Product) {
-  for (const parameter of [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))) {
-    // Where there is nothing to choose, the service may leave it out.
+/** The parameters of all risks. Options that there aren't, and names of options, the service may leave out. */
+export function allParameters({ mainRisk, additionalRiskList = [] }: Omit<Product, 'id'>) {
+  const parameters = [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))
+  for (const parameter of parameters) {
     parameter.optionList ??= []
+    for (const option of parameter.optionList) option.name ??= ''
+  }
+  return parameters
+}
+
+/** Lets every picker stand where the choice is. Of several chosen options the last one counts. */
+export function showChoices(product: Product) {
+  for (const parameter of allParameters(product)) {
     parameter.selectIndex = Math.max(
       0,
       parameter.optionList.findLastIndex(({ checked }) => isOn(checked)),
     )
   }
-  for (const rider of additionalRiskList) {
+  for (const rider of product.additionalRiskList ?? []) {
     const index = (rider.fixedAmountList ?? []).findLastIndex((amount) => sameCode(amount, rider.amount))
     if (sameCode(rider.amountType, 0) && index >= 0) rider.coverageIndex = index
   }

@@ -1,6 +1,6 @@
 import { sumMoney } from '../money'
 import { productRule } from '../productRules'
-import { barRiders, chosenOption, parametersOf, paysAtOnce, showChoices } from './choices'
+import { allParameters, barRiders, chosenOption, parametersOf, paysAtOnce, showChoices } from './choices'
 import type { PricedProduct, Product, TrialReply } from './product'
 
 /** What the service is asked with. The first trial leaves everything to its defaults. */
@@ -16,11 +16,8 @@ export function trialRequest({ id, birthday, insureBirthday, mainRisk, additiona
 export function readReply(reply: TrialReply | null | undefined): TrialReply | undefined {
   const priced = reply?.productRateVO
   if (!priced?.mainRisk) return undefined
-  const { mainRisk, additionalRiskList = [] } = priced
-  for (const parameter of [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))) {
-    parameter.optionList ??= []
-  }
-  return { ...reply, productRateVO: { ...priced, additionalRiskList } }
+  allParameters(priced)
+  return { ...reply, productRateVO: { ...priced, additionalRiskList: priced.additionalRiskList ?? [] } }
 }
 
 /** A premium below what the chosen option asks for: raises the minimum, so that the next trial puts it right. */
