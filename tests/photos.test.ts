@@ -225,6 +225,13 @@ describe('a page of photos', () => {
     },
   )
 
+  it('wants photos also of an application that the service tells without its price', async () => {
+    const { id } = await submit(accident)
+    Object.assign(demo.applications[0], { priced: null })
+    const { upload } = open(id)
+    await until(() => expect(upload.tiles.value).toHaveLength(2))
+  })
+
   it('wants new photos once the application has become another customer’s', async () => {
     const { id } = await submit(accident)
     const send = async () => {

@@ -89,7 +89,7 @@ export const insuredIsApplicant = (application: Application) =>
 /** The form goes by the applicant's waiver; what follows it, by any that was taken. */
 export const isWaived = (application: Application) =>
   isSaved(application)
-    ? takenWaivers(application.apiRateComputeVO).length > 0
+    ? takenWaivers(application.apiRateComputeVO ?? {}).length > 0
     : takenWaivers(application.productInfo).some(coversApplicant)
 
 export function personsOf(application: Application, today = todayText()): Persons {
