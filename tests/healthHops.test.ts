@@ -106,8 +106,8 @@ test('nobody else goes out unasked with what the questionnaire before the form h
   const usual = ['请确认信息是否正确']
   expect([await submit(), await submit()]).toEqual([usual, usual])
   await answerApplicant(form, { 姓名: father.name, 证件号: father.idNumber })
-  openDialog.mockResolvedValueOnce(false)
-  expect(await submit()).toEqual([expect.stringContaining('如果换了人')])
+  openDialog.mockResolvedValueOnce(true).mockResolvedValueOnce(false)
+  expect(await submit()).toEqual([...usual, expect.stringContaining('如果换了人')])
   expect(sentTo('insured/addPolicy')).toHaveLength(2)
 })
 
@@ -128,6 +128,19 @@ test('a family goes out unasked that has lost one of those of whom its questionn
   demo.answer('insured/addPolicy', 'refused', 1)
   await form.submission.submit()
   await form.remove(1)
+  openDialog.mockClear()
+  await form.submission.submit()
+  expect(told()).toEqual(['请确认信息是否正确', ...paid])
+})
+
+test('a family to which somebody is added before it has gone out does so unasked', async () => {
+  const form = await openForm(million, '&questionnaireId=Q7', asFamily)
+  agree(form)
+  await answerApplicant(form, applicant)
+  openDialog.mockResolvedValueOnce(false)
+  await form.submission.submit()
+  form.add()
+  await answerInsured(form, 1, { 与投保人的关系: '子女', 姓名: child.name, 证件号: child.idNumber })
   openDialog.mockClear()
   await form.submission.submit()
   expect(told()).toEqual(['请确认信息是否正确', ...paid])

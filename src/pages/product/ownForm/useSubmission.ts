@@ -64,17 +64,20 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
 
   /** Whether nothing in the health notice stands in the way. */
   async function passesNotice() {
-    const { form, product, insured } = application.value!
-    const { notice: ofForm } = form
-    if (productRule(product.id).application?.afterNotice) {
-      const persons = insured.map((person) => [person.id, identityOf(application.value!, person)])
-      return isNoticeTheirs(Object.fromEntries(persons))
-    }
+    const { notice: ofForm } = application.value!.form
     if (!ofForm) return true
     const answer = await notice.open(true)
     if (answer !== 'concern') return answer === 'none'
     const tools = { ...productService(page), ask: page.ask, tell: page.tell, sale, choose, openNotice }
     return ofForm.concern(application.value!, tools)
+  }
+
+  /** Whether a notice that was answered before the form speaks of those who are insured now. */
+  function speaksOfThem() {
+    const { product, insured } = application.value!
+    if (!productRule(product.id).application?.afterNotice) return true
+    const persons = insured.map((person) => [person.id, identityOf(application.value!, person)])
+    return isNoticeTheirs(Object.fromEntries(persons))
   }
 
   const premium = () => totalPremium(application.value!) + premiumUnit(application.value!)
@@ -103,7 +106,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     if (!(await premiums.settle()) || !isOnTop(page)) return false
     if (await looksFirst()) return false
     if (!(await passesNotice()) || !isOnTop(page)) return false
-    return agrees(read)
+    // Until the agent lets it go, anybody can still be put right.
+    return (await agrees(read)) && speaksOfThem()
   }
 
   async function sendOut() {
