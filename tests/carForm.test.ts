@@ -337,7 +337,8 @@ test('a car that is no new one after all has its plate again, also for who comes
   const { licenseNo } = form.carInfo
   chooseNewCar(true)
   await next()
-  navigateBack()
+  runPage(useVehicleDetails)
+  pressBack()
   chooseNewCar(false)
   expect(form.carInfo.licenseNo).toBe(licenseNo)
 })
