@@ -70,7 +70,6 @@ export async function savedLogin() {
 const lasting = [
   'loginInfo',
   'userInfo',
-  'version',
   // What the agent has seen already.
   'msgtipId',
   'msgtipIds',
@@ -87,12 +86,12 @@ const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
  * Forgets everything else: what is new in storage may name customers, and documents and photos do. Late replies write
- * none back. Which premiums may have been taken always stays, else they would be taken twice; so does what names
- * applications only.
+ * none back. Which premiums may have been taken always stays, else they would be taken twice; so do what names
+ * applications only, and the app's version, which is asked at the start.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
-  storage.clear(openDebits.key, openStaffChanges.key, selfFlags.key, ...kept)
+  storage.clear('version', openDebits.key, openStaffChanges.key, selfFlags.key, ...kept)
   forgetFiles().catch((error) => console.error('files', error))
 }
 

@@ -245,12 +245,12 @@ describe('the profile', () => {
 
 describe('no customer stays on the phone, nor comes back with a late reply', () => {
   it.each([
-    ['signs out', signOut, ['loginInfo', 'msgtipId', 'openDebits', 'userInfo']],
-    ['is signed out', endSession, ['openDebits']],
-    ['has a new password', forgetPassword, ['loginInfo', 'openDebits']],
+    ['signs out', signOut, ['loginInfo', 'msgtipId', 'openDebits', 'userInfo', 'version']],
+    ['is signed out', endSession, ['openDebits', 'version']],
+    ['has a new password', forgetPassword, ['loginInfo', 'openDebits', 'version']],
   ])('when the agent %s', async (_, end, left) => {
     await signIn(demo)
-    for (const key of ['msgtipId', 'openDebits', 'insureInfoData', 'qvm-listInfo', 'a key of tomorrow']) {
+    for (const key of ['msgtipId', 'openDebits', 'version', 'insureInfoData', 'qvm-listInfo', 'a key of tomorrow']) {
       storage.write(key, ['1'])
     }
     const { AXappentStr } = currentSale()
