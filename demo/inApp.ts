@@ -147,12 +147,12 @@ async function leaveSale(saved: SavedApplication) {
   sale.productInfo1.write(productInfo1)
   sale.healthType.write(String(product.healthType ?? ''))
   sale.insuredInfo.write(saved)
-  handOver(form, record, sale.storage)
+  handOver(form, record, sale)
   sale.appntMobile.write(valueOf(form, 'appntMobile'))
   sale.addInsureInfo.write({ ...record, id, organCode: insurer })
   await passInsurer(insurer, record, '', {
     ...productService(topPage.value!),
-    storage: sale.storage,
+    sale,
     ask: async () => false,
     tell: async () => {},
     toast: () => {},

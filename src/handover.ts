@@ -7,6 +7,7 @@ import { sameCode, type Code } from './domain/codes'
 import type { ListedCustomer, Visitor } from './domain/customers/listed'
 import type { Member } from './domain/customers/member'
 import type { SharedItem } from './domain/customers/visits'
+import type { Seen } from './domain/messages'
 import type { Answers } from './domain/notice/answers'
 import type { PhotoKind } from './domain/directCars/photos'
 import type { CarPolicy } from './domain/directCars/policy'
@@ -144,6 +145,7 @@ function saleIn(place: Place) {
  * one by `currentSale()`.
  */
 export const sale = saleIn(storage)
+export type Sale = typeof sale
 
 /** Each sale has a number of its own. */
 let underWay = 0
@@ -160,21 +162,15 @@ function placeOf(number: number): Place {
   }
 }
 
-/**
- * The sale in which a page is opened, for the page to keep. Whatever comes late, it reaches no other customer.
- * `storage` is for the domain's rules, which know their keys themselves.
- */
+/** The sale in which a page is opened, for the page to keep. Whatever comes late, it reaches no other customer. */
 export function currentSale() {
   const number = underWay
-  const place = placeOf(number)
   return {
-    ...saleIn(place),
-    storage: place,
+    ...saleIn(placeOf(number)),
     /** A short notice. In the next sale it would seem to be about that customer. */
     toast: (...notice: Parameters<typeof toast>) => void (number === underWay && toast(...notice)),
   }
 }
-export type Sale = ReturnType<typeof currentSale>
 
 /**
  * Forgets the customer before, and gives the new sale. To be called where the agent begins with another one, before
@@ -232,6 +228,8 @@ export const itemToOpen = record<SharedItem>('dynamicInfos')
 
 /** With what the lists of expiring cars and of plans began when they were seen last. */
 export const newestSeen = { renewal: text('three-carinfo-xb'), plan: text('three-carinfo-gt') }
+/** The newest message that the agent has seen: of all, and of each kind. */
+export const seenMessages = { newest: text('msgtipId'), ofKinds: record<Seen>('msgtipIds') }
 /** The client whose form opens, value by value. */
 export const clientToOpen = record<{ key: keyof Client; value?: Code }[]>('customerInfo')
 

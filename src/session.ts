@@ -10,6 +10,7 @@ import {
   openDebits,
   openStaffChanges,
   sale,
+  seenMessages,
   selfFlags,
 } from './handover'
 import { reLaunch } from './navigator'
@@ -71,8 +72,8 @@ const lasting = [
   'loginInfo',
   'userInfo',
   // What the agent has seen already.
-  'msgtipId',
-  'msgtipIds',
+  seenMessages.newest.key,
+  seenMessages.ofKinds.key,
   newestSeen.renewal.key,
   newestSeen.plan.key,
   ...Object.values(carSettings).map(({ key }) => key),

@@ -15,7 +15,7 @@ import {
 import { submissionFault } from '@/domain/application/checks'
 import { buildForm, type ServedItem } from '@/domain/application/items'
 import { applicationRecord, interimRecord } from '@/domain/application/record'
-import { storage } from '@/storage'
+import { sale } from '@/handover'
 import { applicant, formWith, idNumber, today } from './insureForm'
 
 const field: ServedItem = { ...applicant('beneficiary'), moduleName: '受益人信息', dataType: 6 }
@@ -198,7 +198,7 @@ describe('named beneficiaries are found again', () => {
   test('after a submission', () => {
     const { form } = formWithSon()
     const consent = { ifAllOnreadly: true, agreementArr: [] }
-    expect(submissionFault({ form, consent, today, storage })).toBeUndefined()
+    expect(submissionFault({ form, consent, today, sale })).toBeUndefined()
     const submitted = applicationRecord(form).apiInsuredDataList.at(-1)!.dataLabel
     expect(Object.keys(JSON.parse(submitted)[0])).toHaveLength(16)
     expect(JSON.parse(submitted)[0].contactAddress).toBe(addressP)

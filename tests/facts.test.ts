@@ -17,11 +17,11 @@ import { noticeRecords } from '@/domain/notice/records'
 import { submissionBody } from '@/domain/submission/body'
 import type { RiskParameter } from '@/domain/trial/product'
 import { shownTotal } from '@/domain/trial/total'
+import { sale } from '@/handover'
 import { http } from '@/http'
 import { loadNotice, noticeRoutes } from '@/insurers/notices'
 import { navigateTo } from '@/navigator'
 import { useMyOrderDetail } from '@/pages/mine/myOrderDetail'
-import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 import { applicant, insured, parameter, policy, risk } from './insureForm'
@@ -188,7 +188,7 @@ describe('the answers to a health notice', () => {
     const record = await leaveApplication(id.replace('-1', ''))
     const notice = (await loadNotice(insurer))({ id, persons: personsOf(record), riders: [] })
     record.apiHealthNoticeVoList = noticeRecords(notice, affirm(notice, firstAnswers(notice)))
-    const { apiHealthNoticeVoList: submitted } = submissionBody(record, insurer, storage)
+    const { apiHealthNoticeVoList: submitted } = submissionBody(record, insurer, sale)
 
     const application = { insurer, productId: record.productId, application: record }
     const before = await readAnswers({ ...application, answers: record.apiHealthNoticeVoList, saved: false })

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { submissionFault, type Submission } from '@/domain/application/checks'
 import type { ServedItem } from '@/domain/application/items'
 import type { Product, RiskItem } from '@/domain/trial/product'
-import { storage } from '@/storage'
+import { sale } from '@/handover'
 import { applicant, formWith, idNumber, insured, parameter, risk, today } from './insureForm'
 
 const persons = {
@@ -20,7 +20,7 @@ function submit(answers: Record<string, string> = {}, more: ServedItem[] = [], p
   const { form, find, set } = formWith(more, product)
   set({ ...persons, ...answers })
   form.istrialSuccess = true
-  const submission: Submission = { form, consent: { ifAllOnreadly: true, agreementArr: [] }, today, storage }
+  const submission: Submission = { form, consent: { ifAllOnreadly: true, agreementArr: [] }, today, sale }
   return { submission, form, find, fault: () => submissionFault(submission)?.text }
 }
 
@@ -96,13 +96,13 @@ describe('a field', () => {
 
 test('a changed mobile is to be verified anew, even if something behind it is wrong', () => {
   const { fault } = submit({ appntMobile: '13800138000', insuredName: '' }, [applicant('appntMobile')])
-  storage.set('appntMobile', '13800138000')
-  storage.set('appntMobileCode', 'true')
+  sale.appntMobile.write('13800138000')
+  sale.appntMobileCode.write('true')
   fault()
-  expect(storage.get('appntMobileCode')).toBe('true')
-  storage.set('appntMobile', '13900139000')
+  expect(sale.appntMobileCode.read()).toBe('true')
+  sale.appntMobile.write('13900139000')
   expect(fault()).toBe('请输入被保人信息中的姓名')
-  expect([storage.get('appntMobile'), storage.get('appntMobileCode')]).toEqual(['13800138000', 'false'])
+  expect([sale.appntMobile.read(), sale.appntMobileCode.read()]).toEqual(['13800138000', 'false'])
 })
 
 describe('persons who do not fit', () => {

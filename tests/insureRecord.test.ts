@@ -12,6 +12,7 @@ import {
   pageAfterForm,
 } from '@/domain/application/record'
 import { idFor, personsKey } from '@/domain/submission/sent'
+import { sale, type Sale } from '@/handover'
 import { createPage } from '@/page'
 import { prompts, toast } from '@/prompts'
 import { pages } from '@/pages'
@@ -22,7 +23,7 @@ import { applicant, formWith, idNumber, parameter, policy, risk, today, waiver }
 const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: string; dataLabel: string }[] }) =>
   Object.fromEntries(apiInsuredDataList.map(({ itemId, dataLabel }) => [itemId, dataLabel]))
 
-const kept = (...keys: string[]) => keys.map(storage.get)
+const kept = (...keys: (keyof Sale)[]) => keys.map((key) => sale[key].read())
 
 beforeEach(() => storage.clear())
 afterEach(() => vi.unstubAllGlobals())
@@ -51,10 +52,10 @@ describe('the application record', () => {
     const riskClauses = [{ clauseName: '条款', ynRequire: true }]
     const { form } = formWith([], { clientData: '1,2', riskClauses })
     const record = applicationRecord(form)
-    handOver(form, record, storage)
+    handOver(form, record, sale)
     expect(kept('showRiskInfo', 'clientData')).toEqual(['false', '1,2'])
-    expect(storage.read('riskClauses')).toEqual(riskClauses)
-    expect(storage.get('insureInfoData')).toBe(JSON.stringify(record))
+    expect(sale.riskClauses.read()).toEqual(riskClauses)
+    expect(sale.insureInfoData.read()).toEqual(record)
   })
 
   test.each([
@@ -172,7 +173,7 @@ describe('the insurer of an application', () => {
     prompts.toast = ''
     const ask = vi.fn(async () => false)
     const tell = vi.fn()
-    const tools = { ...productService(createPage('', pages['/pages/login/login'], {})), storage, toast, ask, tell }
+    const tools = { ...productService(createPage('', pages['/pages/login/login'], {})), sale, toast, ask, tell }
     const page = await passInsurer(insurer, applicationRecord(form), next, tools)
     const [[address, init] = []] = request.mock.calls
     return {
@@ -189,7 +190,7 @@ describe('the insurer of an application', () => {
   })
 
   test('8004 tries it with the risks that are taken', async () => {
-    storage.set('xintaiSelfFlag', 'Y')
+    sale.xintaiSelfFlag.write('Y')
     const { page, asked } = await pass('8004', { data: { Flag: '1' } })
     expect([page, ...kept('xintaiSelfFlag')]).toEqual([next, ''])
     expect(asked![0]).toMatch(/\/xinTai\/onlineTryCompute$/)
@@ -224,8 +225,8 @@ describe('the insurer of an application', () => {
   })
 
   test('804703 lets it be signed first, without what an earlier signature left', async () => {
-    const earlier = ['insuredUrlAX', 'insuredShareUrl', 'appntShearAX', 'AXappentStr']
-    earlier.forEach((key) => storage.set(key, 'old'))
+    const earlier = ['insuredUrlAX', 'insuredShareUrl', 'appntShearAX', 'AXappentStr'] as const
+    earlier.forEach((key) => sale[key].write('old'))
     const data = { appntUrl: 'a', appntShareUrl: 'b', insuredUrl: '' }
     const { page, asked } = await pass('804703', { data })
     expect(page).toBe('/pages/index/signViewAXTB')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { submissionFault } from '@/domain/application/checks'
 import { applicationRecord } from '@/domain/application/record'
 import { fillPresets } from '@/domain/application/shown'
-import { storage } from '@/storage'
+import { sale } from '@/handover'
 import { formWith, insured, policy, risk, today } from './insureForm'
 
 const renewal = (label: string, options = ['自动续保', '不续保']) => ({
@@ -40,7 +40,7 @@ test('what is not asked is neither checked nor submitted, and the form keeps it'
   set({ ...answers, appntName: '王小明' })
   form.istrialSuccess = true
   const consent = { ifAllOnreadly: true, agreementArr: [] }
-  expect(submissionFault({ form, consent, today, storage })).toBeUndefined()
+  expect(submissionFault({ form, consent, today, sale })).toBeUndefined()
 
   const submitted = applicationRecord(form).apiInsuredDataList1.filter(({ label }) => label in answers)
   const values = submitted.map(({ label, subValue, dataLabel, hOrw }) => [label, subValue, dataLabel, hOrw])

@@ -8,7 +8,6 @@ import { prompts } from '@/prompts'
 import { useSubmittedPhotos } from '@/pages/mine/ta_upLoadFiles'
 import { useInfoSubmit } from '@/pages/product/infoSubmit'
 import { signOut } from '@/session'
-import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { hurry, runPage, signIn, startApp } from './app'
 import { leaveApplication } from './record'
@@ -72,15 +71,15 @@ describe('insurers get the number of a choice', () => {
     const record = { id: '', apiHealthNoticeVoList: answers } as unknown as ApplicationRecord
     const before = structuredClone(record)
     const textsSent = () =>
-      submissionBody(record, insurer, storage).apiHealthNoticeVoList.map(({ problemText }) => problemText)
+      submissionBody(record, insurer, sale).apiHealthNoticeVoList.map(({ problemText }) => problemText)
     expect([textsSent(), textsSent(), record]).toEqual([texts, texts, before])
   })
 })
 
 test('insurer 8091 gets the answers of applicant and insured with their remarks, of this sale only', () => {
   const record = { apiHealthNoticeVoList: [] } as unknown as ApplicationRecord
-  const answersSent = () => submissionBody(record, '8091', storage).apiHealthNoticeVoList
-  storage.remove('form')
+  const answersSent = () => submissionBody(record, '8091', sale).apiHealthNoticeVoList
+  sale.form.remove()
   expect(answersSent()).toEqual([])
   sale.form.write({
     insuremessage: ['I01A_I01A09_1/旅行'],
@@ -344,8 +343,8 @@ describe('"提交"', () => {
 
   test('sends both signatures: one given here, one on the customer’s own phone', async () => {
     const { record, submit } = await open('c2f7bb7a29da475b86d78567506bfc90')
-    storage.set('AXinsuredStr', '%2Fa%3Bb.png;%E6%9D%8E')
-    storage.set('appntShearAX', 'true')
+    sale.AXinsuredStr.write('%2Fa%3Bb.png;%E6%9D%8E')
+    sale.appntShearAX.write('true')
     await submit()
     const idNumber = record.apiInsuredDataList1.find(({ label }) => label === 'appntIdNo')!.dataLabel
     expect(sent('queryRedis').map(({ address }) => address.split('?')[1])).toEqual([`appntIdNo=${idNumber}`])

@@ -62,7 +62,7 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
 
   async function send(id = idFor(sent(), record.id, persons)) {
     const before = earlier()
-    const keep = insurerSubmission(insurer).keep?.(sale.storage)
+    const keep = insurerSubmission(insurer).keep?.(sale)
     note({ id, state: 'asked' })
     const result = await deliver<SubmissionReply>('/api/insured/addInsureInfo', body(id))
     if (result && isRefusal(result)) {

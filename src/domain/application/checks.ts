@@ -1,6 +1,7 @@
+import type { Sale } from '@/handover'
 import { consentFault, consentPlace, type Consent } from './agreements'
 import { beneficiariesFault } from './beneficiaryChecks'
-import { itemsOf, sectionOf, type Fault, type InsureForm, type Storage } from './form'
+import { itemsOf, sectionOf, type Fault, type InsureForm } from './form'
 import { control, isKind, type InsureItem } from './items'
 import { personalFault } from './personChecks'
 import { riderFault } from './riderChecks'
@@ -13,7 +14,7 @@ export interface Submission {
   form: InsureForm
   consent: Consent
   today: string
-  storage: Storage
+  sale: Sale
 }
 
 /** Gives why the application can't go on, if it can't. */
@@ -44,21 +45,21 @@ const refusedOccupation = (form: InsureForm) =>
 
 /** Sections that are folded count as well. */
 function walkItems(submission: Submission) {
-  const { form, storage } = submission
+  const { form, sale } = submission
   for (const item of itemsOf(form).filter((item) => isShown(form, item))) {
     const fault = isKind(item, control.beneficiaries)
       ? beneficiaryFault(item, submission)
       : refusal(itemFault(item, submission), item)
     if (fault) return fault
-    if (item.label === 'appntMobile') keepMobile(item.subValue, storage)
+    if (item.label === 'appntMobile') keepMobile(item.subValue, sale)
   }
 }
 
 /** A changed number has to be verified anew. */
-function keepMobile(mobile: string, storage: Storage) {
-  if (storage.get('appntMobile') === mobile) return
-  storage.set('appntMobile', mobile)
-  storage.set('appntMobileCode', 'false')
+function keepMobile(mobile: string, { appntMobile, appntMobileCode }: Sale) {
+  if (appntMobile.read() === mobile) return
+  appntMobile.write(mobile)
+  appntMobileCode.write('false')
 }
 
 function itemFault(item: InsureItem, { form, today }: Submission) {

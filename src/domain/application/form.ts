@@ -57,13 +57,6 @@ export interface Fault {
   at?: { id: string | number }
 }
 
-/** The phone's key-value storage. */
-export interface Storage {
-  get(key: string): string
-  set(key: string, text: string): void
-  remove(key: string): void
-}
-
 export const applicantSection = '投保人信息'
 export const insuredSection = '被保人信息'
 export const policySection = '保单信息'

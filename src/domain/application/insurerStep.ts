@@ -1,14 +1,14 @@
+import type { Sale } from '@/handover'
 import { insurerForm } from '@/insurers/forms'
 import type { Page } from '@/page'
 import type { productService } from '@/services'
 import type { Code } from '../codes'
-import type { Storage } from './form'
 import type { ApplicationRecord } from './record'
 
 /** What a step needs of the page around it. */
 export interface StepTools
   extends Pick<ReturnType<typeof productService>, 'post' | 'form'>, Pick<Page, 'ask' | 'tell'> {
-  storage: Storage
+  sale: Sale
   toast(text: string): void
 }
 

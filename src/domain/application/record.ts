@@ -1,3 +1,4 @@
+import type { Sale } from '@/handover'
 import { sameCode, type Code } from '../codes'
 import { todayText } from '../date'
 import { productRule } from '../productRules'
@@ -7,7 +8,7 @@ import { concernsRenewal } from '../trial/renewal'
 import { draftBeneficiaries, submittedBeneficiaries } from './beneficiaries'
 import { hasPassed } from './dates'
 import { fieldOf, itemsOf, valueOf } from './form'
-import type { Fault, InsureForm, NoticeAnswer, Storage } from './form'
+import type { Fault, InsureForm, NoticeAnswer } from './form'
 import { formatOf } from './formats'
 import { chosenOption, control, isKind, type InsureItem } from './items'
 import { isWaived, personsOf } from './persons'
@@ -81,12 +82,12 @@ export function applicationRecord(form: InsureForm, isShowAmount: Code = ''): Ap
 }
 
 /** Leaves the application where the pages behind the form look for it. */
-export function handOver({ productInfo, pricedOn }: InsureForm, record: ApplicationRecord, storage: Storage) {
-  storage.set('showRiskInfo', String(concernsRenewal(productInfo)))
-  storage.set('pricedOn', pricedOn)
-  storage.set('insureInfoData', JSON.stringify(record))
-  storage.set('clientData', productInfo.clientData ?? '')
-  storage.set('riskClauses', JSON.stringify(productInfo.riskClauses ?? []))
+export function handOver({ productInfo, pricedOn }: InsureForm, record: ApplicationRecord, sale: Sale) {
+  sale.showRiskInfo.write(String(concernsRenewal(productInfo)))
+  sale.pricedOn.write(pricedOn)
+  sale.insureInfoData.write(record)
+  sale.clientData.write(productInfo.clientData ?? '')
+  sale.riskClauses.write(productInfo.riskClauses ?? [])
 }
 
 /** What days that have gone by since it was priced have made of an application; nothing when it can still go out. */

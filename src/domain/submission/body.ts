@@ -1,5 +1,6 @@
+import type { Sale } from '@/handover'
 import { insurerSubmission } from '@/insurers/submissions'
-import type { NoticeAnswer, Storage } from '../application/form'
+import type { NoticeAnswer } from '../application/form'
 import type { ApplicationRecord } from '../application/record'
 import type { Code } from '../codes'
 import { numbered } from './choices'
@@ -9,13 +10,13 @@ export const withAnswers = (record: ApplicationRecord, webAnswers?: NoticeAnswer
   webAnswers ? { ...record, apiHealthNoticeVoList: webAnswers } : record
 
 /** What was said to the health notice in the app. */
-export const answersOf = (record: ApplicationRecord, insurer: Code, storage: Storage) =>
-  insurerSubmission(insurer).answers?.(storage) ?? record.apiHealthNoticeVoList
+export const answersOf = (record: ApplicationRecord, insurer: Code, sale: Sale) =>
+  insurerSubmission(insurer).answers?.(sale) ?? record.apiHealthNoticeVoList
 
 /** An application as the service takes it. The record stays as it is, so that it can be submitted again. */
-export function submissionBody(record: ApplicationRecord, insurer: Code, storage: Storage, id = record.id) {
+export function submissionBody(record: ApplicationRecord, insurer: Code, sale: Sale, id = record.id) {
   const { choices, additions } = insurerSubmission(insurer)
-  const answers = answersOf(record, insurer, storage)
+  const answers = answersOf(record, insurer, sale)
   return {
     ...record,
     id,
@@ -27,6 +28,6 @@ export function submissionBody(record: ApplicationRecord, insurer: Code, storage
     // For the pages of the app only.
     apiInsuredDataList1: undefined,
     apiHealthNoticeVoList: numbered(answers, choices?.(answers) ?? []),
-    ...additions?.(storage),
+    ...additions?.(sale),
   }
 }

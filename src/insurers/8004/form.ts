@@ -125,8 +125,8 @@ interface OnlineTrial {
 }
 
 /** The insurer tries the application, and may have a question for the agent. */
-const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell }) => {
-  storage.remove('xintaiSelfFlag')
+const onlineTrial: InsurerStep = async (record, next, { sale, post, ask, tell }) => {
+  sale.xintaiSelfFlag.remove()
   const refuse = (reason: string) => tell(`在线试算失败，暂时无法投保!${reason}`)
   const body = onlineTrialRequest(record)
   const reply = await post<OnlineTrial | undefined>('/xinTai/onlineTryCompute', body, '在线试算报错', refuse)
@@ -136,7 +136,7 @@ const onlineTrial: InsurerStep = async (record, next, { storage, post, ask, tell
   if (!sameCode(Flag, 1)) return Desc ? tell(Desc) : refuse('')
   if (Msg?.DRAgentRelated === 'Y') {
     const isRelated = await ask({ title: '信息', text: Msg.DRAgentRelatedQuestion, buttons: ['否', '是'] })
-    storage.set('xintaiSelfFlag', isRelated ? 'Y' : 'N')
+    sale.xintaiSelfFlag.write(isRelated ? 'Y' : 'N')
   }
   return next
 }

@@ -3,9 +3,9 @@ import type { InsurerSubmission } from '@/insurers/submissions'
 
 /** Whether the agent is related to the applicant, which the insurer's trial has asked. */
 export default {
-  additions: (storage) => ({ selfFlag: storage.get('xintaiSelfFlag') || 'N' }),
-  keep(storage) {
-    const selfFlag = storage.get('xintaiSelfFlag')
+  additions: ({ xintaiSelfFlag }) => ({ selfFlag: xintaiSelfFlag.read() || 'N' }),
+  keep({ xintaiSelfFlag }) {
+    const selfFlag = xintaiSelfFlag.read()
     return (id) => selfFlags.write({ ...selfFlags.read(), [id]: selfFlag })
   },
 } satisfies InsurerSubmission

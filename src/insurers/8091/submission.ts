@@ -1,4 +1,3 @@
-import type { Storage } from '@/domain/application/form'
 import type { InsurerSubmission } from '@/insurers/submissions'
 import { answerParts, type DualAnswer, type DualNotice } from './notice/record'
 
@@ -15,7 +14,7 @@ const remark = (serialNumber: number, text = ''): DualAnswer => ({
   problemText: text,
 })
 
-function noticeAnswers(notice: DualNotice | null) {
+function noticeAnswers(notice?: DualNotice) {
   if (!notice) return []
   const { insuremessage, insuredmessage, castbytextarea, toutextarea, beitextarea } = notice
   const applicant = answersOf(insuremessage, 0)
@@ -23,8 +22,6 @@ function noticeAnswers(notice: DualNotice | null) {
   return [...applicant, ...answersOf(insuredmessage, 1), remark(1, toutextarea), remark(2, beitextarea)]
 }
 
-const kept = (storage: Storage) => JSON.parse(storage.get('form') || 'null') as DualNotice | null
-
 export default {
-  answers: (storage) => noticeAnswers(kept(storage)),
+  answers: ({ form }) => noticeAnswers(form.read()),
 } satisfies InsurerSubmission<DualAnswer>

@@ -21,12 +21,12 @@ function stepOf(reply: SubmissionReply): NextStep {
 
 /** Photos without which the insurer doesn't decide: the application is submitted once more after them. */
 function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
-  const { clientData, storage } = currentSale()
+  const sale = currentSale()
   const getAddress = useSigningAddress(page)
 
   async function load() {
     const answers = record.apiInsuredDataList1.map((item) => ({ ...item, value: item.dataLabel }))
-    const slots = documentSlots(clientData.read(), answers, rules)
+    const slots = documentSlots(sale.clientData.read(), answers, rules)
     return isOther(answers) ? slots : slots.filter(({ type }) => !insuredTypes.includes(type))
   }
 
@@ -37,7 +37,7 @@ function useUpload(page: Page, record: ApplicationRecord, insurer: Code) {
 
   const { verdict, once, submit, isAccepted } = useSending(page, record, insurer, {
     // As the first time, but without what was sent only for the first decision.
-    body: (id) => ({ ...submissionBody(record, insurer, storage, id), signList: undefined, selfFlag: undefined }),
+    body: (id) => ({ ...submissionBody(record, insurer, sale, id), signList: undefined, selfFlag: undefined }),
     refuse: (reason) => page.tell(reason, '提示'),
     stepOf,
     follow: async ({ to, reply }) => (to === 'signature' ? sign(reply.insureId) : page.tell(reasonOf(reply), '提示')),

@@ -5,7 +5,7 @@ import { loadMissing } from '@/components/shie/platform'
 import { customerServer, serviceRoot } from '@/config'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import { sameCode } from '@/domain/codes'
-import { carSettings } from '@/handover'
+import { carSettings, seenMessages } from '@/handover'
 import { formBody, http, succeeded, type Envelope } from '@/http'
 import { isOnTop, navigateTo } from '@/navigator'
 import { toast } from '@/prompts'
@@ -15,7 +15,6 @@ import car from '@/static/img/index/car.svg'
 import customers from '@/static/img/index/customers.svg'
 import family from '@/static/img/index/family.svg'
 import plan from '@/static/img/index/plan.svg'
-import { storage } from '@/storage'
 import { openWeb } from '@/web'
 
 export const shortcuts = [
@@ -100,10 +99,10 @@ export function useHome(page: Page) {
     if (!sameCode(result.data?.code, 200)) return
 
     const newest = result.data.data?.list?.[0]
-    const seen = storage.get('msgtipId')
-    if (!newest) storage.remove('msgtipId')
+    const seen = seenMessages.newest.read()
+    if (!newest) seenMessages.newest.remove()
     else if (seen) hasUnseen.value = !sameCode(seen, newest.id)
-    else storage.set('msgtipId', String(newest.id))
+    else seenMessages.newest.write(String(newest.id))
   }
 
   page.onLoad(loadProducts)

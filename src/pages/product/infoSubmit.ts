@@ -25,7 +25,7 @@ function review(page: Page, record: ApplicationRecord, sale: Sale) {
     insurer,
     productId,
     application: record,
-    answers: answersOf(record, insurer, sale.storage),
+    answers: answersOf(record, insurer, sale),
     saved: false,
     photos: sale.form.read()?.imgList,
   }

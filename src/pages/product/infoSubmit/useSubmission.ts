@@ -13,14 +13,13 @@ import { useNextStep } from './useNextStep'
 /** The way of an application from "提交" to wherever its answer leads. */
 export function useSubmission(page: Page, record: ApplicationRecord, insurer: Code) {
   const sale = currentSale()
-  const { storage, toast } = sale
   const mobile = useMobileCheck(page)
   const leadOn = useNextStep(page, insurer)
 
   async function prepare() {
     if (!mobile.passes()) return false
     const { get } = productService(page)
-    return (await insurerSubmission(insurer).prepare?.(record, { storage, get, toast })) ?? true
+    return (await insurerSubmission(insurer).prepare?.(record, { get, toast: sale.toast })) ?? true
   }
 
   function follow(step: NextStep) {
@@ -30,7 +29,7 @@ export function useSubmission(page: Page, record: ApplicationRecord, insurer: Co
   }
 
   const { verdict, once, submit } = useSending(page, record, insurer, {
-    body: (id) => submissionBody(record, insurer, storage, id),
+    body: (id) => submissionBody(record, insurer, sale, id),
     prepare,
     confirms: true,
     follow,

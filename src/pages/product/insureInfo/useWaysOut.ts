@@ -49,7 +49,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
   /** While one way out is being taken, none begins. */
   const once = oneAtATime()
   const sale = currentSale()
-  const { storage, toast } = sale
+  const { toast } = sale
   const service = productService(page)
 
   /** The field that still has the keyboard counts, with all that follows from it. */
@@ -87,7 +87,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     toast('提交成功', { success: true })
   }
 
-  const insurersTools: StepTools = { ...service, storage, toast, ask: page.ask, tell: page.tell }
+  const insurersTools: StepTools = { ...service, sale, toast, ask: page.ask, tell: page.tell }
 
   const bothOf = ({ applicant, insured }: Persons) => ({ applicant, insured })
   const saved = sameCode(page.query.pageType, 1) && sale.insuredInfo.read()
@@ -100,12 +100,12 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
     if (!isOnTop(page) || told() !== before) return
     // As plain data: to note what is read of a form on screen takes a phone longer than to check it.
     const entered = toRaw(form)
-    const fault = renewDay(form) ?? submissionFault({ form: entered, consent, today: todayText(), storage })
+    const fault = renewDay(form) ?? submissionFault({ form: entered, consent, today: todayText(), sale })
     if (fault) return refuse(fault)
     const healthType = sale.healthType.read()
     if (sameCode(healthType, 2) && !(await isNoticeTheirs(bothOf(personsOf(form))))) return
     const record = applicationRecord(entered, sale.productInfo1.read()?.isShowAmount)
-    handOver(entered, record, storage)
+    handOver(entered, record, sale)
     if (sameCode(healthType, 2)) sale.healthTypeWV.write(webNotice)
     const { insOrganCodeId } = form.productInfo
     const address = await passInsurer(insOrganCodeId, record, pageAfterForm(form, healthType), insurersTools)

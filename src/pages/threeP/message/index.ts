@@ -1,8 +1,8 @@
 import { shallowReactive, watch } from 'vue'
-import { noteShown, type Seen } from '@/domain/messages'
+import { noteShown } from '@/domain/messages'
+import { seenMessages } from '@/handover'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
-import { storage } from '@/storage'
 import { kinds } from './kinds'
 import { useMessages } from './useMessages'
 
@@ -22,11 +22,11 @@ export function useMessageCentre(page: Page) {
     () => messages.pages[0],
     (newest) => {
       if (!newest?.length) return
-      storage.set('msgtipId', String(newest[0].id))
+      seenMessages.newest.write(String(newest[0].id))
       const codes = kinds.map(({ code }) => code)
-      const { seen, fresh } = noteShown(newest, codes, storage.read<Seen>('msgtipIds'))
+      const { seen, fresh } = noteShown(newest, codes, seenMessages.ofKinds.read())
       if (!fresh.length) return
-      storage.write('msgtipIds', seen)
+      seenMessages.ofKinds.write(seen)
       fresh.forEach((kind) => dotted.add(kind))
     },
     { flush: 'sync' },
