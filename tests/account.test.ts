@@ -1,5 +1,5 @@
 import { Preferences } from '@capacitor/preferences'
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { carToken, currentSale, lastPlates, sale } from '@/handover'
 import { navigateBack, navigateTo, openPages, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -30,10 +30,6 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   vi.spyOn(console, 'info').mockImplementation(() => {})
   demo = startApp()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const routes = () => openPages.value.map(({ route }) => route)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { useAgreements } from '@/components/application/useAgreements'
 import { consentSentence } from '@/domain/application/agreements'
@@ -24,7 +24,6 @@ beforeEach(async () => {
   await signIn(demo)
   navigateTo(form)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 function open() {
   const product = reactive<Product>({ id: '78242bc9b1964654aa70e42a4b48c928', riskClauses: clauses() })

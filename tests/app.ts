@@ -83,15 +83,12 @@ export async function settled() {
   }
 }
 
-/** Nobody grows older: prices and offers go by ages. Ends with `vi.useRealTimers()`. */
+/** Nobody grows older: prices and offers go by ages. */
 export const stopAging = () => vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 12) })
 
 const wait = setTimeout
 
-/**
- * Agents are away, and notices stand, a fiftieth of the time. Services keep theirs: the machine may be busy.
- * Ends with `vi.unstubAllGlobals()`.
- */
+/** Agents are away, and notices stand, a fiftieth of the time. Services keep theirs: the machine may be busy. */
 export const hurry = () =>
   vi.stubGlobal('setTimeout', (run: (...values: unknown[]) => void, milliseconds = 0, ...values: unknown[]) =>
     wait(run, milliseconds < networkTimeout.price ? milliseconds / 50 : milliseconds, ...values),

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { personsOf } from '@/domain/application/persons'
 import { outdatedBy, type ApplicationRecord } from '@/domain/application/record'
@@ -19,10 +19,6 @@ vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {
 beforeEach(() => {
   stopAging()
   return signIn(startApp())
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const { random, oneOf } = chance()

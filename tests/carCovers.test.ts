@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { decide, drop, take, type Cover } from '@/domain/shie/covers'
 import type { Device } from '@/domain/shie/devices'
@@ -23,7 +23,6 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 6, 30, 14, 20) })
   vi.mocked(openDialog).mockClear()
 })
-afterEach(() => void vi.useRealTimers())
 
 function open(more: Partial<QuoteForm> = {}) {
   const { carInfo, ...form } = emptyQuoteForm()

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { isRight } from '@/components/shie/rules'
 import type { Code } from '@/domain/codes'
@@ -33,7 +33,6 @@ beforeEach(async () => {
   carSettings.dictionary.write(dictionary as never)
   lastCity.write({ cityName: '石家庄市', cityCode: '130100' })
 })
-afterEach(() => vi.unstubAllGlobals())
 
 async function settled() {
   await vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { isMissing, type RuledLine } from '@/components/shie/rules'
 import { emptyQuoteForm, type QuoteForm } from '@/domain/shie/quoteForm'
@@ -14,8 +14,7 @@ vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a phot
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => true, closeDialog() {} }))
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 
-beforeAll(() => signIn(startApp()).then(() => carSettings.covers.write(coverKinds as never)))
-afterAll(() => vi.unstubAllGlobals())
+beforeEach(() => signIn(startApp()).then(() => carSettings.covers.write(coverKinds as never)))
 
 /** All that is known of the second car, or of the second party, has three twos. The third party is a company. */
 const known = (n: number, fields: string) =>

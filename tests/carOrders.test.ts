@@ -1,5 +1,5 @@
 import { effectScope, nextTick, ref } from 'vue'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Basis, Commission, QuotedOrder } from '@/domain/shie/commission'
 import { periods } from '@/domain/shie/orderFilter'
 import { carQuote, carSettings } from '@/handover'
@@ -23,10 +23,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   carSettings.insurers.write(insurerConfigs)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 /** The queries and paths of what was asked of services whose path has this in it. */

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { usualTax } from '@/domain/shie/carTax'
 import type { NonCarPlan } from '@/domain/shie/nonCar'
 import { takesCar } from '@/domain/shie/packages'
@@ -32,7 +32,6 @@ beforeEach(async () => {
   carSettings.insurers.write(configs)
   lastCity.write({ cityName: '石家庄市', cityCode: '130100' })
 })
-afterEach(() => vi.unstubAllGlobals())
 
 function storeForm(changes: Partial<QuoteForm> = {}) {
   const form = emptyQuoteForm()
@@ -130,7 +129,6 @@ describe('the quote board', () => {
     const board = await openBoard(chosen(9801))
     vi.setSystemTime(new Date(2027, 0, 2, 16, 10))
     await board.quote(board.cards[0])
-    vi.useRealTimers()
     const begins = sentTo('/quote').map(({ ciBeginDate, biBeginDate }) => [ciBeginDate, biBeginDate])
     expect(begins).toEqual([
       ['2027-01-01 16:00:00', '2027-01-02'],

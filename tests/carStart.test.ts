@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import CodeCard from '@/components/shie/CodeCard.vue'
 import type { Challenge } from '@/components/shie/relay'
@@ -31,7 +31,6 @@ beforeEach(async () => {
   await signIn(demo)
   carSettings.insurers.write(insurerConfigs)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 describe('the start of a quote', () => {
   const baoding = { cityName: '保定市', cityCode: '130600' }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { underNotice } from '@/components/underNotice'
 import { useOrderPhotos } from '@/components/shie/useOrderPhotos'
 import { isEmail, isPhone } from '@/domain/shie/invoice'
@@ -38,7 +38,6 @@ beforeEach(async () => {
   let taken = 0
   vi.mocked(takePictures).mockImplementation(async () => [{ path: `photo ${++taken}`, size: 9 }])
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { communicateTypeName, contactFault, type ContactForm } from '@/domain/customers/contact'
 import { newestSeen } from '@/handover'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
@@ -31,10 +31,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 const settled = () => vi.advanceTimersByTimeAsync(3000)
 

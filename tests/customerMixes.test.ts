@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import type { Page } from '@/page'
 import { useCustomersCar } from '@/pages/customer_list/cl_query_information'
@@ -23,10 +23,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const { oneOf } = chance()

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick } from 'vue'
 import FoldGroup from '@/components/FoldGroup.vue'
 import FoldSection from '@/components/FoldSection.vue'
@@ -52,10 +52,6 @@ beforeEach(async () => {
       trials.push({ asked: JSON.parse(String(init!.body)), answer })
     })
   })
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 function priced(computeResult: number, risk: Partial<RiskItem> = {}, more: Partial<TrialReply> = {}) {

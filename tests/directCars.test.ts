@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import { insurerName } from '@/components/directCars/insurerName'
 import { carWith } from '@/domain/directCars/papers'
@@ -24,10 +24,6 @@ let demo: Demo
 beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const requested = () =>

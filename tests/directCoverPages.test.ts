@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { isTaken } from '@/domain/directCars/olderCovers'
 import type { Car, DirectQuote } from '@/domain/directCars/quote'
 import { openDialog } from '@/frame/dialog'
@@ -19,10 +19,6 @@ beforeEach(async () => {
   await signIn(demo)
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 10, 14, 20) })
   vi.mocked(openDialog).mockClear()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const told = () => vi.mocked(openDialog).mock.calls.map(([{ text }]) => text)

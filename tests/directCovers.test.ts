@@ -116,5 +116,4 @@ it.each([
 ])('an offer has lapsed, %s: %j', (hasLapsed, covers) => {
   vi.useFakeTimers({ now: new Date(2024, 4, 10, 9) })
   expect(Boolean(offerFault(covers))).toBe(hasLapsed)
-  vi.useRealTimers()
 })

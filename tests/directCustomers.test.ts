@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { addDays, todayText } from '@/domain/date'
 import { carSummary, customerFault, expiryDays } from '@/domain/directCars/customers'
 import { directQuote, webUrl } from '@/handover'
@@ -24,7 +24,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const sent = (path: string) =>
   vi

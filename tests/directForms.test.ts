@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { requestOccupations } from '@/components/occupation/useOccupationPicker'
 import { namedCodes } from '@/domain/codes'
 import { todayText } from '@/domain/date'
@@ -32,10 +32,6 @@ beforeEach(async () => {
   openBrowser.mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-  vi.useRealTimers()
 })
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { enter, type Line } from '@/components/rows/line'
 import { fieldOf, parties } from '@/domain/directCars/personForm'
 import { fieldsOf, personIn } from '@/domain/directCars/persons'
@@ -16,8 +16,7 @@ vi.mock('@/platform/camera', () => ({ takePictures: async () => [{ path: 'a phot
 vi.mock('@/platform/picture', () => ({ readBase64: async (text: string) => text }))
 vi.mock('@/frame/dialog', () => ({ openDialog: async () => false, closeDialog() {} }))
 
-beforeAll(() => signIn(startApp()).then(hurry))
-afterAll(() => vi.unstubAllGlobals())
+beforeEach(() => signIn(startApp()).then(hurry))
 
 /** All that is known of the second car, or of the second person, has three twos. The third person is a company. */
 const known = (n: number, fields: string) =>

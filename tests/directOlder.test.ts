@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import { closePersons, copied, olderFault, openPersons } from '@/domain/directCars/older'
 import type { DirectQuote } from '@/domain/directCars/quote'
@@ -22,7 +22,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const rowOf = (channelCode: string) =>
   demo.directOffers.find(

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
 import { followStep } from '@/components/directCars/followStep'
 import { coversText, olderCovers } from '@/components/directCars/offer/olderTerms'
@@ -41,7 +41,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const settled = () => vi.waitFor(() => expect(topPage.value!.overlay.shown).toBe(false))
 const route = () => topPage.value?.route

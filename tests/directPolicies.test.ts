@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
 import PhotosByKind from '@/components/directCars/PhotosByKind.vue'
 import { useOffer } from '@/components/directCars/offer/useOffer'
@@ -39,10 +39,6 @@ beforeEach(async () => {
   openDialog.mockReset().mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const route = () => topPage.value?.route

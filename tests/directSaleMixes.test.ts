@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
 import { navigateTo, pressBack, reLaunch, topPage } from '@/navigator'
 import { pageKey, type Page } from '@/page'
@@ -20,8 +20,7 @@ vi.mock('@/frame/dialog', () => ({
   closeDialog() {},
 }))
 
-beforeAll(() => void hurry())
-afterAll(() => vi.unstubAllGlobals())
+beforeEach(() => void hurry())
 
 /** The page on top as the agent sees it, also once they have come back to it. */
 const drawn = new Map<Page, HTMLElement>()

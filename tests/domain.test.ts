@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { formFault, isMobileNumber, ofLength } from '@/domain/checks'
 import { carInsurers, ethnicGroups, nameOfCode, sameCode } from '@/domain/codes'
 import { dayAt, formatTime, plainDay, withoutTime } from '@/domain/date'
@@ -203,9 +203,6 @@ describe('checks', () => {
 describe('throttle', () => {
   beforeEach(() => {
     vi.useFakeTimers()
-  })
-  afterEach(() => {
-    vi.useRealTimers()
   })
 
   it('lets one call through in each wait', () => {

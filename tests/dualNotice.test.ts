@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { personsOf } from '@/domain/application/persons'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { sale } from '@/handover'
@@ -199,7 +199,6 @@ describe('the page', () => {
     navigateTo('/pages/inform/af4b7919000442a3b60e161469a9e6da')
     vi.useFakeTimers()
   })
-  afterEach(() => void vi.useRealTimers())
 
   test('the photo that was tapped goes, wherever it is by then', async () => {
     const { photos, add, remove } = runPage(useDualNotice)

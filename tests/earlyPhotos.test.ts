@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { SavedApplication } from '@/domain/application/saved'
 import { beginSale, sale } from '@/handover'
 import { systemFault } from '@/http'
@@ -34,7 +34,6 @@ beforeEach(async () => {
   await signIn(demo)
   vi.mocked(takePictures).mockResolvedValue([{ path: picture, size: 1 }])
 })
-afterEach(() => vi.unstubAllGlobals())
 
 function openPhotos() {
   navigateTo(photos)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { navigateBack, navigateTo, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -25,10 +25,6 @@ beforeEach(async () => {
   father = demo.customers.find(({ customerName }) => customerName === '陈志强')!
   vi.useFakeTimers()
   vi.clearAllMocks()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 /** Long enough for every reply and every notice. */

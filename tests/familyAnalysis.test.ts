@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import {
   analysisOf,
   countChildren,
@@ -87,10 +87,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 const settled = () => vi.advanceTimersByTimeAsync(3000)
 

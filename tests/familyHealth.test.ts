@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { addDays, todayText } from '@/domain/date'
 import { totalPremium, unpadded } from '@/domain/productForms/application'
 import { chooseAt, parametersOf } from '@/domain/trial/choices'
@@ -25,7 +25,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 

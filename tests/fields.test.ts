@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import FieldRows from '@/components/rows/FieldRows.vue'
 import SmsCodeRow from '@/components/SmsCodeRow.vue'
@@ -17,10 +17,6 @@ beforeEach(async () => {
   await signIn(startApp())
   navigateTo('/pages/product/detail')
   document.body.innerHTML = '<div id="app"></div><div id="view"></div>'
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 /** On the page on top; what it emits goes to the listeners among the props. */

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { watch } from 'vue'
 import type { Line } from '@/components/rows/line'
 import { hasPassed, totalPremium } from '@/domain/productForms/application'
@@ -25,10 +25,6 @@ beforeEach(async () => {
   hurry()
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const { random, oneOf } = chance()

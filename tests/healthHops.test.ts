@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { addDays, getAge, todayText } from '@/domain/date'
 import { unpadded } from '@/domain/productForms/application'
 import { submissionFault } from '@/domain/productForms/checks'
@@ -25,10 +25,6 @@ beforeEach(async () => {
   openBrowser.mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

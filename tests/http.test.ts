@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { formBody, http, succeeded } from '@/http'
 import { navigateTo, openPages, switchTab } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -22,7 +22,6 @@ beforeEach(() => {
   session.token = ''
   switchTab('/pages/product/index')
 })
-afterEach(() => vi.unstubAllGlobals())
 
 describe('what is sent', () => {
   test.each([
@@ -101,7 +100,6 @@ describe('what the caller gets', () => {
     const waiting = expect(http.get('/a')).rejects.toMatchObject({ errMsg: '请求超时，请稍后再试' })
     await vi.advanceTimersByTimeAsync(180_000)
     await waiting
-    vi.useRealTimers()
   })
 })
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef, type Component } from 'vue'
 import { enter } from '@/components/rows/line'
 import TextRow from '@/components/rows/TextRow.vue'
@@ -51,10 +51,6 @@ beforeEach(async () => {
   openDialog.mockReset().mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-  vi.useRealTimers()
 })
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { routeProduct } from '@/components/catalogue/routeProduct'
 import type { CatalogueProduct } from '@/domain/catalogue'
 import type { ApplicationRecord } from '@/domain/application/record'
@@ -22,7 +22,6 @@ beforeEach(async () => {
   openDialog.mockReset().mockResolvedValue(true)
   await signIn(startApp())
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const applied = products.filter(
   (product) =>

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { chooseOption } from '@/domain/application/edit'
 import { passInsurer } from '@/domain/application/insurerStep'
 import {
@@ -26,7 +26,6 @@ const valuesOf = ({ apiInsuredDataList }: { apiInsuredDataList: { itemId?: strin
 const kept = (...keys: (keyof Sale)[]) => keys.map((key) => sale[key].read())
 
 beforeEach(() => storage.clear())
-afterEach(() => vi.unstubAllGlobals())
 
 describe('the application record', () => {
   const address = applicant('appntAddress')

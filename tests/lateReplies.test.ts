@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { beginSale, sale } from '@/handover'
 import { navigateTo, switchTab, topPage } from '@/navigator'
 import { useEarlyPhotos } from '@/pages/mine/la_uploadFiles'
@@ -21,7 +21,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const productOf = (insurer: string) => products.find(({ insOrganCodeId }) => insOrganCodeId === insurer)!.id
 

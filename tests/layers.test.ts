@@ -28,10 +28,7 @@ beforeEach(() => {
   startApp()
   switchTab(homePage)
 })
-afterEach(() => {
-  lasting.length = 0
-  vi.unstubAllGlobals()
-})
+afterEach(() => void (lasting.length = 0))
 
 describe('back', () => {
   it('closes the layers of a page one by one, the newest first, also on a tab', () => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { accountFault, accountOf } from '@/domain/payment/account'
 import { groupProduct } from '@/domain/groupPolicy'
 import { inFen } from '@/domain/money'
@@ -40,7 +40,6 @@ beforeEach(async () => {
   reLaunch(minePage)
   navigateTo(orders)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 const sent = (path: string) =>

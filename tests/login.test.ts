@@ -123,7 +123,6 @@ describe('by itself', () => {
     expect([overlay.shown, topPage.value!.route]).toEqual([true, loginPage])
     await vi.advanceTimersByTimeAsync(200)
     expect(topPage.value!.route).toBe(homePage)
-    vi.useRealTimers()
   })
 
   test.each([
@@ -141,7 +140,6 @@ describe('by itself', () => {
     expect(form).toEqual({ username, password })
     expect([topPage.value!.overlay.shown, requests('/AgentLogin/login').length]).toEqual([false, 0])
     expect(storage.get('token')).toBe('of the last run')
-    vi.useRealTimers()
   })
 })
 
@@ -165,7 +163,6 @@ describe('an update', () => {
     Object.assign(form, typed)
     await vi.advanceTimersByTimeAsync(4000)
     expect(Math.min(1, packages())).toBe(downloads)
-    vi.useRealTimers()
   })
 })
 

@@ -181,7 +181,6 @@ test("the title bar's arrow is the same back button, and a double tap presses it
   topPage.value!.onBackPress(() => true)
   tapArrow()
   expect(topPage.value!.query.id).toBe('2')
-  vi.useRealTimers()
 })
 
 test('a page gets what the page below offers, if it is the one it expects', () => {

@@ -19,11 +19,7 @@ beforeEach(async () => {
   await signIn(demo)
   navigateTo('/pages/product/detail')
 })
-afterEach(() => {
-  pick.mockClear()
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-})
+afterEach(() => void pick.mockClear())
 
 function node(name: string, code: string, level: string, ...apiProdCareers: Occupation[]): Occupation {
   return { name, code, level, apiProdCareers }

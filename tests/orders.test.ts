@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import { press } from '@/components/orders/steps'
 import { useOrderTools } from '@/components/orders/tools'
@@ -37,7 +37,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const allOrders = '/pages/mine/myOrdersNew'
 

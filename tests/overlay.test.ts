@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import Prompts from '@/frame/Prompts.vue'
 import { navigateBack, navigateTo, switchTab, topPage } from '@/navigator'
@@ -19,7 +19,6 @@ beforeEach(() => {
   vi.useFakeTimers()
   switchTab('/pages/product/index')
 })
-afterEach(() => vi.useRealTimers())
 
 test('a page is white until its first wait is over, and shows at once what came; later waits let it show through', async () => {
   const page = open('/pages/product/detail')

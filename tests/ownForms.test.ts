@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { todayText } from '@/domain/date'
 import { totalPremium } from '@/domain/productForms/application'
 import { othersFilled, othersFormats } from '@/domain/productForms/checks'
@@ -26,10 +26,6 @@ beforeEach(async () => {
   openDialog.mockResolvedValue(true)
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.unstubAllGlobals()
-  vi.useRealTimers()
 })
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

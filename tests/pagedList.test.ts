@@ -142,7 +142,6 @@ test('without a reply the agent may ask again after ten seconds, and a late repl
   requests[0].answer(page([1]))
   await vi.advanceTimersByTimeAsync(0)
   expect([list.rows, list.state]).toEqual([[1], 'ready'])
-  vi.useRealTimers()
 })
 
 describe('on screen', () => {

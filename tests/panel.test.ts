@@ -345,10 +345,7 @@ test('the basic part fixes the longest term and hides two riders, which every ot
 describe('on screen', () => {
   let close = () => {}
   beforeEach(() => vi.useFakeTimers())
-  afterEach(() => {
-    close()
-    vi.useRealTimers()
-  })
+  afterEach(() => close())
 
   function show(sample: Sample) {
     const { panel, ...rest } = panelOf(sample)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { openDebits } from '@/handover'
 import { systemFault } from '@/http'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
@@ -24,7 +24,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text as string)
 const route = () => topPage.value!.route

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { todayText } from '@/domain/date'
 import { buttonsFor } from '@/domain/orders/buttons'
 import { pause } from '@/domain/timing'
@@ -63,7 +63,6 @@ beforeEach(async () => {
     text.includes('已提交过支付') ? !isPaid(orders.find(({ id }) => id === read().id)!) : true,
   )
 })
-afterEach(() => vi.unstubAllGlobals())
 
 async function openOrders() {
   switchTab(minePage)

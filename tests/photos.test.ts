@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { productServer } from '@/config'
 import { documentSlots, type Answer } from '@/domain/photos/documents'
 import { cardFault, isIdCardBack } from '@/domain/photos/idCard'
@@ -99,7 +99,6 @@ describe('the documents to photograph', () => {
     expect(documents({ ...child, insuredIdType: '身份证:0', insuredBirthday: '2008-06-15' })).toEqual([
       ...[...applicant, '3', '4', ...others],
     ])
-    vi.useRealTimers()
   })
 
   it.each([
@@ -145,7 +144,6 @@ describe('a page of photos', () => {
     await signIn(demo)
     vi.mocked(takePictures).mockImplementation(async () => [{ path: picture('card'), size }])
   })
-  afterEach(() => void vi.useRealTimers())
 
   let size = 1
   const picture = (shape: string) => `${location.origin}/2.0/picture/${shape}/f862b193334048cd80bac7b06421a100.svg`

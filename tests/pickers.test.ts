@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive, type Component } from 'vue'
 import AreaPicker from '@/components/pickers/AreaPicker.vue'
 import MomentSheet from '@/components/pickers/MomentSheet.vue'
@@ -17,7 +17,6 @@ beforeEach(async () => {
   await signIn(demo)
   navigateTo('/pages/product/detail')
 })
-afterEach(() => vi.unstubAllGlobals())
 
 /** The picker on the page on top, open. */
 function mount(picker: Component, props = {}) {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import type { PricedEntry } from '@/components/proposals/pricedEntry'
 import type { Entries } from '@/components/proposals/useEntries'
 import type { useProductPicker } from '@/components/proposals/useProductPicker'
@@ -40,10 +40,6 @@ beforeEach(async () => {
     const mainRisk = { amount: 1, minAmount: 1, maxAmount: 99, rangeAmountMultiple: 1, ...asked.mainRisk }
     return Response.json({ code: 200, data: { productRateVO: { mainRisk, pricedFor } } })
   })
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 interface Book<Group extends Bundle<PricedEntry>> {

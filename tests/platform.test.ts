@@ -16,7 +16,6 @@ vi.mock('@capacitor/action-sheet', () => ({ ActionSheet: { showActions }, Action
 vi.mock('@/prompts', async (original) => ({ ...(await original<object>()), tell }))
 
 afterEach(() => {
-  vi.unstubAllGlobals()
   vi.clearAllMocks()
   prompts.toast = ''
 })
@@ -168,7 +167,6 @@ describe('voice notes', () => {
     voiceNotes.src = ''
     voiceNotes.prepare()
   })
-  afterEach(() => vi.useRealTimers())
 
   it('keeps the finished recording, closes the microphone and counts anew', async () => {
     voiceNotes.start()

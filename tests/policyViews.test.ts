@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { productServer } from '@/config'
 import type { PolicyFacts } from '@/domain/facts/policy'
 import type { Order } from '@/domain/orders/order'
@@ -244,10 +244,6 @@ describe('in the app', () => {
     vi.mocked(openDialog).mockResolvedValue(true)
     demo = startApp()
     await signIn(demo)
-  })
-  afterEach(() => {
-    vi.unstubAllGlobals()
-    vi.useRealTimers()
   })
 
   async function open(address: string) {

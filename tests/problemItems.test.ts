@@ -197,7 +197,6 @@ describe('a receipt', () => {
       expect(share).toHaveBeenCalledWith(card)
       await vi.advanceTimersByTimeAsync(2000)
       expect(topPage.value!.route).toBe(minePage)
-      vi.useRealTimers()
     },
   )
 
@@ -208,6 +207,5 @@ describe('a receipt', () => {
     expect([prompts.toast, prompts.waiting]).toEqual(['服务拒绝了这次请求', ''])
     pressBack()
     expect(topPage.value!.route).toBe(minePage)
-    vi.useRealTimers()
   })
 })

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { isOutdated, type PricedEntry } from '@/components/proposals/pricedEntry'
 import type { ProductPicker } from '@/components/proposals/useProductPicker'
 import { riskRows, type Entry } from '@/domain/proposals/entries'
@@ -55,10 +55,6 @@ beforeEach(async () => {
       trials.push({ asked: JSON.parse(String(init!.body)), answer })
     })
   })
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const sexes = (type: number) => ({

@@ -98,7 +98,6 @@ describe('a card', () => {
   ])('insurer %s, a household register of somebody born %s: %s', (insurer, Birthday, fault) => {
     vi.useFakeTimers({ now: new Date(2026, 5, 15), toFake: ['Date'] })
     expect(registerFault(childOf(insurer).form, { Birthday })).toBe(fault)
-    vi.useRealTimers()
   })
 
   it('can be a household register where the form and the insurer take one', () => {
@@ -243,10 +242,7 @@ describe('a picture', () => {
     await signIn(demo)
     navigateTo('/pages/product/detail')
   })
-  afterEach(() => {
-    vi.clearAllMocks()
-    vi.unstubAllGlobals()
-  })
+  afterEach(() => void vi.clearAllMocks())
 
   /** The next picture that the agent chooses, and what becomes of it unless the services are to read it. */
   function choosePicture(content: Uint8Array<ArrayBuffer>, end?: Response | Error) {

@@ -1,9 +1,15 @@
-import { vi } from 'vitest'
+import { afterEach, vi } from 'vitest'
 import { takePages } from '@/navigator'
 import { pages } from '@/pages'
 
 // As main.ts does.
 takePages(pages)
+
+/** What a test puts in the place of the clock and of globals ends with it. */
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 /** What a busy machine does late is no fault: a test waits ten seconds for it. */
 const { waitFor } = vi

@@ -62,7 +62,6 @@ beforeEach(async () => {
 
 afterEach(() => {
   vi.restoreAllMocks()
-  vi.unstubAllGlobals()
   prompts.toast = ''
 })
 
@@ -158,7 +157,6 @@ describe('what leaves the phone', () => {
   describe('goes once', () => {
     const href = 'https://a.cn/'
     beforeEach(() => void vi.useFakeTimers())
-    afterEach(() => void vi.useRealTimers())
 
     test('however often the agent taps, and has no sequel where the agent has gone on', async () => {
       navigateTo(page)

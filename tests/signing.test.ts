@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { openSigning } from '@/components/signing'
 import { sale } from '@/handover'
 import remoteSignature from '@/insurers/804703/form'
@@ -27,7 +27,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const pressBarButton = (kind: string) => topPage.value!.onBarButton.run(0, kind)
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { applicantFacts, staffFacts } from '@/domain/groupPolicy'
@@ -31,7 +31,6 @@ beforeEach(async () => {
   policy = demo.applications.find(({ company, state }) => company && state === 'submitted')!
   navigateTo(orders)
 })
-afterEach(() => vi.unstubAllGlobals())
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 

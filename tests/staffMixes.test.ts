@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { sumMoney } from '@/domain/money'
 import type { Insured } from '@/domain/productForms/application'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
@@ -11,7 +11,6 @@ import { chance } from './random'
 
 const { openDialog } = vi.hoisted(() => ({ openDialog: vi.fn() }))
 vi.mock('@/frame/dialog', () => ({ openDialog, closeDialog() {} }))
-afterEach(() => vi.unstubAllGlobals())
 
 const { random, oneOf } = chance()
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { ApplicationRecord } from '@/domain/application/record'
 import { submissionBody } from '@/domain/submission/body'
 import { nextStep, pageOf } from '@/domain/submission/reply'
@@ -29,8 +29,6 @@ beforeEach(async () => {
   demo.applications = []
   await signIn(demo)
 })
-
-afterEach(() => vi.unstubAllGlobals())
 
 /** An application that waits on its review page; the applicant's phone is confirmed. */
 async function open(productId: string) {

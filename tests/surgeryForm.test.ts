@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { addDays, addYears, todayText } from '@/domain/date'
 import { surgeries, surgeryPremium } from '@/domain/surgery'
 import { formBody } from '@/http'
@@ -27,10 +27,6 @@ beforeEach(async () => {
   hurry()
   demo = startApp()
   await signIn(demo)
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { useTrial } from '@/components/trial/useTrial'
 import { productRules } from '@/domain/productRules'
 import { amountFault, correctAmounts } from '@/domain/trial/amounts'
@@ -236,10 +236,6 @@ describe('the exchange', () => {
         })
       })
     })
-  })
-  afterEach(() => {
-    vi.useRealTimers()
-    vi.unstubAllGlobals()
   })
 
   const priced = (computeResult: number) => {

@@ -62,8 +62,6 @@ beforeEach(() => {
 
 afterEach(() => {
   for (const name of Object.keys(phone)) delete updater[name as keyof typeof phone]
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 function onPhone(platform: string) {

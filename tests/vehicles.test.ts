@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { isVehicleNumber, isVin } from '@/domain/customers/vehicle'
 import { newestSeen } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
@@ -26,10 +26,6 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
   vi.useFakeTimers()
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 const settled = () => vi.advanceTimersByTimeAsync(3000)
 

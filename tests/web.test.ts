@@ -27,7 +27,6 @@ beforeEach(async () => {
   system.platform = 'android'
   await signIn(startApp())
 })
-afterEach(() => vi.useRealTimers())
 
 /** Opens the page and waits until its web page is there. */
 async function openContainer(address: string, query?: Record<string, string>) {
