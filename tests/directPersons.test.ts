@@ -290,12 +290,12 @@ describe('several insurers', () => {
   it('are asked together, first those that always are', async () => {
     directQuote.toSpread.write(offerOf('3').record)
     navigateTo('/pages/index/insuranceCompany')
-    const { rows, send } = runPage(useInsurers)
+    const { data: rows, send } = runPage(useInsurers)
     await settled()
     await send()
     expect(prompts.toast).toBe('请选择报价公司')
-    rows.find(({ source }) => source === '5')!.isChosen = true
-    rows.find(({ source }) => source === '3')!.isChosen = true
+    rows.value!.find(({ source }) => source === '5')!.isChosen = true
+    rows.value!.find(({ source }) => source === '3')!.isChosen = true
     await send()
     expect(sent('/quote/postPrice')[0].channelInfo.channelCode).toBe('3,5')
     const { list, transId } = JSON.parse(topPage.value!.query.data)

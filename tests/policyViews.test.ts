@@ -249,7 +249,7 @@ describe('in the app', () => {
   async function open(address: string) {
     navigateTo(address)
     const unit = runPage(usePolicyView)
-    await vi.waitFor(() => expect(unit.policy.value ?? unit.isMissed.value).toBeTruthy(), { interval: 2 })
+    await vi.waitFor(() => expect(unit.state.value).not.toBe('loading'), { interval: 2 })
     return unit
   }
 
@@ -258,10 +258,10 @@ describe('in the app', () => {
     async (body) => {
       vi.mocked(fetch).mockResolvedValueOnce(Response.json(body))
       const order = demo.applications.find(({ productId }) => productId === 'b7875053d59640b08a6f21cbaecb9c77')!
-      const { policy, isMissed, load } = await open(`${route('GR')}?id=${order.id}`)
-      expect(isMissed.value).toBe(true)
+      const { data: policy, state, load } = await open(`${route('GR')}?id=${order.id}`)
+      expect(state.value).toBe('failed')
       await load()
-      expect(isMissed.value).toBe(false)
+      expect(state.value).toBe('ready')
       expect(told(policy.value!)[1]).toContain(order.answers.appntName)
     },
   )
@@ -281,7 +281,7 @@ describe('in the app', () => {
       const [route] = address.split('?')
       if (seen.has(route) || !policyViewRoutes.includes(route)) continue
       seen.add(route)
-      const { policy } = await open(address)
+      const { data: policy } = await open(address)
       expect(told(policy.value!).join(), route).toContain(order.appntName)
     }
     // No order leads to the view with electronic policies.
@@ -292,7 +292,7 @@ describe('in the app', () => {
     const { id } = demo.applications.find(({ productId }) => productId === 'b7ac38a5b5344d3ebeee4e851df1bc92')!
     const documentsAt = async (codes: string) => {
       const unit = await open(`${route('ZA')}?id=${id}&${codes}`)
-      const persons = unit.policy.value!.cards.flatMap(({ groups = [] }) => groups)
+      const persons = unit.data.value!.cards.flatMap(({ groups = [] }) => groups)
       return { ...unit, documents: persons.flatMap(({ document }) => document ?? []) }
     }
     expect((await documentsAt('insuredStatus=5&channelStatus=4')).documents).toEqual([])
@@ -326,7 +326,7 @@ describe('in the app', () => {
       await answerInsured(form, 0, { 与投保人的关系: '父母', 姓名: name, [insuredId]: idNumber, ...more })
       const total = totalPremium(form.application.value!)
       await form.submission.submit()
-      const { policy } = await open(`${route(end)}?id=${demo.applications[0].id}`)
+      const { data: policy } = await open(`${route(end)}?id=${demo.applications[0].id}`)
       const lines = told(policy.value!)
       const applicant = lines.find((line) => line.startsWith('投保人信息'))!
       const insured = lines.find((line) => line.includes('关系='))!

@@ -66,16 +66,19 @@ test('shows who applied and who is insured, with a filler for what isn’t told'
   ])
 })
 
-test('a policy that doesn’t come can be loaded again, and none is asked for without its id', async () => {
+test('a policy that doesn’t come can be loaded again, one that has come stays, and none is asked for without its id', async () => {
   demo.answer('/queryInfo', 'refused', 1)
   const group = await open('', useGroupPolicy)
-  expect([group.policy.value, group.missed.value]).toEqual([undefined, '保单加载失败'])
+  expect([group.policy.value, group.state.value]).toEqual([undefined, 'failed'])
   await group.load()
   expect(group.policy.value!.insuredList).toHaveLength(3)
+  demo.answer('/queryInfo', 'refused', 1)
+  await group.load()
+  expect([group.policy.value!.insuredList!.length, group.state.value]).toEqual([3, 'failed'])
 
   vi.mocked(fetch).mockClear()
   navigateTo(pageOf('_M'))
-  expect(runPage(useStaffReplacement).group.missed.value).toContain('没有指定保单')
+  expect(runPage(useStaffReplacement).group.lost).toContain('没有指定保单')
   expect(fetch).not.toHaveBeenCalled()
 })
 

@@ -1,4 +1,5 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
+import { useRecord } from '@/components/useRecord'
 import { wholeQuote } from '@/domain/directCars/quote'
 import { chosenInsurers, priceQuery, unanswered, type InsurerRow } from '@/domain/directCars/requests'
 import { oneAtATime } from '@/domain/timing'
@@ -11,19 +12,16 @@ import { carService } from '@/services'
 /** Asks several insurers for a price at once. */
 export function useInsurers(page: Page) {
   const quote = wholeQuote(directQuote.toSpread.take())
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  const rows = reactive<InsurerRow[]>([])
 
-  async function load() {
-    state.value = 'loading'
+  const insurers = useRecord(async () => {
     const { cityCode } = quote.carInfo
     const reply = await carService(page).get<InsurerRow[]>('/channelCity/queryChannel', { cityCode })
-    state.value = reply ? 'ready' : 'failed'
-    rows.splice(0, rows.length, ...(reply?.data ?? []))
-  }
-  page.onReady(() => void load())
+    return reply && reactive(reply.data ?? [])
+  })
+  page.onReady(insurers.load)
 
   async function send() {
+    const rows = insurers.data.value!
     const channelCode = rows
       .filter(({ isChosen }) => isChosen)
       .map(({ source }) => source)
@@ -37,5 +35,5 @@ export function useInsurers(page: Page) {
     navigateTo('/pages/index/accurateQuotation', { data: JSON.stringify(query) })
   }
 
-  return { state, rows, load, send: oneAtATime()(send) }
+  return { ...insurers, send: oneAtATime()(send) }
 }

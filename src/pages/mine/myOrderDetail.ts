@@ -1,5 +1,5 @@
-import { ref, shallowRef } from 'vue'
 import type { InsurersApplication } from '@/components/facts/noticeAnswers'
+import { useRecord } from '@/components/useRecord'
 import { answered, type SavedApplication } from '@/domain/application/saved'
 import { sameCode } from '@/domain/codes'
 import { savedSections } from '@/domain/facts/items'
@@ -34,17 +34,11 @@ function noticeOf(saved: SavedApplication): InsurersApplication | undefined {
 
 /** A saved application, to be read. */
 export function useMyOrderDetail(page: Page) {
-  const application = shallowRef<ReturnType<typeof preview>>()
-  const isMissed = ref(false)
-
-  async function load() {
-    isMissed.value = false
+  const application = useRecord(async () => {
     const asked = { insuredId: page.query.id }
-    const reply = await productService(page).post<SavedApplication | undefined>('/api/insured/insuredInfo', asked)
-    if (reply?.data) application.value = preview(reply.data)
-    else isMissed.value = true
-  }
-
-  page.onLoad(load)
-  return { application, isMissed, load }
+    const reply = await productService(page).post<SavedApplication>('/api/insured/insuredInfo', asked)
+    return reply?.data && preview(reply.data)
+  })
+  page.onLoad(application.load)
+  return application
 }

@@ -1,6 +1,5 @@
-import { ref, shallowRef } from 'vue'
 import { showPolicy, type PolicyReply } from '@/components/orders/policy'
-import type { PolicyFacts } from '@/domain/facts/policy'
+import { useRecord } from '@/components/useRecord'
 import { loadPolicyView } from '@/insurers/views'
 import { wanted } from '@/http'
 import { isOnTop } from '@/navigator'
@@ -9,25 +8,21 @@ import { productService } from '@/services'
 
 /** A policy as its insurer knows it, to be read. */
 export function usePolicyView(page: Page) {
-  const policy = shallowRef<PolicyFacts>()
-  const isMissed = ref(false)
   const service = productService(page)
 
-  async function load() {
-    isMissed.value = false
+  const policy = useRecord(async () => {
     const { request, read } = await loadPolicyView(page.route)
     const { method, path, idName = 'insuredId' } = request
     const ask = method === 'get' ? service.get : service.form
     const reply = await ask<object>(path, { [idName]: page.query.id ?? '' })
     const found = wanted(reply, reply?.data)
     try {
-      policy.value = found && (await read(found, page.query))
+      return found && (await read(found, page.query))
     } catch (error) {
       // Not what the insurer's service is known to answer.
       console.error('policy', error)
     }
-    isMissed.value = !policy.value
-  }
+  })
 
   /** Opens the electronic policy of one person. */
   async function openDocument({ path, values }: { path: string; values: Record<string, string> }) {
@@ -35,6 +30,6 @@ export function usePolicyView(page: Page) {
     if (reply && isOnTop(page)) await showPolicy(reply.data)
   }
 
-  page.onLoad(load)
-  return { policy, isMissed, load, openDocument }
+  page.onLoad(policy.load)
+  return { ...policy, openDocument }
 }
