@@ -80,7 +80,7 @@ describe('the detail of an order', () => {
     const { orderId } = leaveOrder(2)
     demo.answer('/orderDetail/:id', 'refused', 1)
     const { state, order, load } = await openDetail('state=1')
-    expect([state.value, told()]).toEqual(['missed', ['服务拒绝了这次请求']])
+    expect([state.value, told()]).toEqual(['failed', ['服务拒绝了这次请求']])
     await load()
     expect([state.value, order.value.orderId]).toEqual(['ready', orderId])
   })
@@ -298,7 +298,7 @@ describe('the payment poster', () => {
   async function openPayment() {
     navigateTo(paymentPage)
     const payment = runPage(usePayment)
-    await vi.waitFor(() => expect(payment.code.value || payment.state.value).not.toBe('waiting'))
+    await vi.waitFor(() => expect(payment.code.value || payment.state.value).not.toBe('loading'))
     return payment
   }
 
@@ -306,7 +306,7 @@ describe('the payment poster', () => {
     const quote = leaveOrder(23)
     demo.answer('/createPayInfo', 'lost', 1)
     const { code, state, load } = await openPayment()
-    expect(state.value).toBe('missed')
+    expect(state.value).toBe('failed')
     await load()
     expect(sentTo('/createPayInfo')[1]).toEqual({ configId: quote.configId, priceItemId: quote.id })
     const page = code.value.replace('/code.png', '')

@@ -91,7 +91,7 @@ describe('opening', () => {
     expect([topPage.value!.bar.title, state.value]).toEqual(['金生', 'loading'])
     expect(trials.map((trial) => trial.asked)).toEqual([asked])
     await trials[0].answer(priced(100))
-    expect(state.value).toBe('shown')
+    expect(state.value).toBe('ready')
   })
 
   test.each<[string, object | 'lost', string]>([
@@ -101,7 +101,7 @@ describe('opening', () => {
   ])('shows a product whose first price is %s, which is asked for again as it was', async (_, answer, reason) => {
     const { state, product, price, handoff } = await open({ initDate: '1990-01-01' })
     await trials[0].answer(answer)
-    expect([state.value, product.mainRisk, prompts.toast]).toEqual(['shown', undefined, reason])
+    expect([state.value, product.mainRisk, prompts.toast]).toEqual(['ready', undefined, reason])
     prompts.toast = ''
     handoff.insure()
     expect([prompts.toast, address()]).toEqual([reason, `${detail}?id=1`])
@@ -116,7 +116,7 @@ describe('opening', () => {
 
   test('tells why there is no such product, and can look again', async () => {
     const { state, load } = await open({ id: 'gone' })
-    expect([state.value, prompts.toast, trials.length]).toEqual(['refused', '已下架', 0])
+    expect([state.value, prompts.toast, trials.length]).toEqual(['failed', '已下架', 0])
     await passed(500)
     expect(topPage.value!.overlay.shown).toBe(false)
 
@@ -124,7 +124,7 @@ describe('opening', () => {
     load()
     await passed(0)
     await trials[0].answer(priced(100))
-    expect([state.value, topPage.value!.bar.title]).toEqual(['shown', '金生'])
+    expect([state.value, topPage.value!.bar.title]).toEqual(['ready', '金生'])
   })
 })
 

@@ -91,10 +91,10 @@ describe('a new application', () => {
     await handOver(illness)
     goWrong()
     navigateTo(generalForm)
-    const { form, refused, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
-    await vi.waitFor(() => expect(refused.value).toBe(true))
+    const { form, failed, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+    await vi.waitFor(() => expect(failed.value).toBe(true))
     await begin()
-    expect([form.insureItemList.length > 0, refused.value]).toEqual([true, false])
+    expect([form.insureItemList.length > 0, failed.value]).toEqual([true, false])
   })
 
   test('comes back from the service as it was saved', async () => {
@@ -202,10 +202,10 @@ describe('a saved application', () => {
     await reopen()
     demo.answer('productDetailsInit', 'refused', 1)
     navigateTo(generalForm + '?pageType=1')
-    const { form, refused, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
-    await vi.waitFor(() => expect(refused.value).toBe(true))
+    const { form, failed, begin } = runPage((page) => useInsureInfo(page, shallowRef(null)))
+    await vi.waitFor(() => expect(failed.value).toBe(true))
     await begin()
-    expect([form.insureItemList.length > 0, refused.value]).toEqual([true, false])
+    expect([form.insureItemList.length > 0, failed.value]).toEqual([true, false])
   })
 })
 

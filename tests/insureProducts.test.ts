@@ -55,7 +55,7 @@ const ofEachKind = [...new Map(applied.map((product) => [product.kind, product])
 test.each(ofEachKind)('$kind: the form sells $prodName as it was chosen on its page', async ({ id }) => {
   navigateTo(`/pages/product/detail?id=${id}`)
   const { product, state, price, handoff } = runPage(useDetail)
-  await vi.waitFor(() => expect(state.value).toBe('shown'))
+  await vi.waitFor(() => expect(state.value).toBe('ready'))
   const usual = sold(product)
   reshape(product)
   price.ask()

@@ -316,7 +316,7 @@ describe('a page of photos', () => {
     demo.answer('/insuredInfo', 'refused', 1)
     demo.answer('/insured/export', '500')
     const { upload } = open(id)
-    await until(() => expect(upload.state.value).toBe('missed'))
+    await until(() => expect(upload.state.value).toBe('failed'))
     upload.next()
     await take(upload)
     expect(await sentPhotos()).toEqual([])

@@ -41,7 +41,7 @@ export type PhotoUpload = ReturnType<typeof usePhotoUpload>
 export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave = navigateBack }: PhotoTask) {
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
-  const state = ref<'loading' | 'missed' | 'ready'>('loading')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const { isUnderWay: sending, guard } = useUnderWay(page, { ...photosUnderWay, leave })
   const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
@@ -58,7 +58,7 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     await page.during(fitAll(asked))
     tiles.value = asked
     keep()
-    state.value = slots ? 'ready' : 'missed'
+    state.value = slots ? 'ready' : 'failed'
   }
 
   /** Photos of an earlier page come as they were taken. One after the other: drawn, a photo takes 50 MB. */

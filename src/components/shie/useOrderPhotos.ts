@@ -22,7 +22,7 @@ export type OrderPhotos = ReturnType<typeof useOrderPhotos>
 /** The photos that the platform has of one car order at a time. What is changed here goes to it all at once. */
 export function useOrderPhotos(page: Page) {
   const groups = ref(photoGroups())
-  const isMissed = ref(false)
+  const failed = ref(false)
   /** What a further place is made for. */
   const kind = shallowRef<NamedCode>()
   let orderId = ''
@@ -36,7 +36,7 @@ export function useOrderPhotos(page: Page) {
     const asked = orderId
     const answer = await askImages()
     if (asked !== orderId) return
-    isMissed.value = !answer
+    failed.value = !answer
     if (answer) groups.value = photoGroups(answer.data)
   }
 
@@ -54,7 +54,7 @@ export function useOrderPhotos(page: Page) {
     taken.push(picture.path)
     Object.assign(place, { photo: picture.path, stored: false })
     // Loaded again, the others would take its place.
-    isMissed.value = false
+    failed.value = false
   }
 
   const remove = (place: OrderPhoto) => void Object.assign(place, { photo: undefined, stored: false })
@@ -77,7 +77,7 @@ export function useOrderPhotos(page: Page) {
   }
 
   /** A photo may have gone from the phone meanwhile. */
-  function failed(error: unknown) {
+  function giveUp(error: unknown) {
     console.error('photo', error)
     toast('照片读取失败，请重新添加')
     return false
@@ -91,15 +91,15 @@ export function useOrderPhotos(page: Page) {
       recognizeSent(groups.value, answer.data)
     }
     const changes = changesOf(groups.value)
-    const isTaken = await underNotice(waiting, upload(changes).catch(failed))
+    const isTaken = await underNotice(waiting, upload(changes).catch(giveUp))
     if (!isTaken || !changes.length) return isTaken
     // Nothing goes twice, and the new photos have ids there.
     await load()
-    if (isMissed.value) groups.value = photoGroups()
+    if (failed.value) groups.value = photoGroups()
     return true
   }
 
   page.onUnload(() => taken.forEach(URL.revokeObjectURL))
 
-  return { groups, isMissed, kind, load, open, choose, remove, send }
+  return { groups, failed, kind, load, open, choose, remove, send }
 }

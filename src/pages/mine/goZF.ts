@@ -33,7 +33,7 @@ export function useSecondDebit(page: Page) {
   const total = ref(payable(page.query.totalPrem))
   const sale = currentSale()
   const account = shallowRef<Account>()
-  const isMissed = ref(false)
+  const failed = ref(false)
   const way = shallowRef(ways[0])
   const facts = computed(() =>
     account.value?.asked.map((item) => fact(item.name, answerText({ ...item, answer: item.subValue }) || '未填写')),
@@ -50,7 +50,7 @@ export function useSecondDebit(page: Page) {
     // Nobody pays a sum that they haven't read.
     const isComplete = saved && total.value
     account.value = isComplete ? accountOf(saved) : undefined
-    isMissed.value = !isComplete
+    failed.value = !isComplete
   }
 
   function bodyOf({ isChanged, moduleList }: Account) {
@@ -97,5 +97,5 @@ export function useSecondDebit(page: Page) {
   page.onLoad(load)
 
   const premium = computed(() => total.value && Number(total.value) / 100)
-  return { account, facts, isMissed, load, ways, way, premium, submit: oneAtATime()(submit) }
+  return { account, facts, failed, load, ways, way, premium, submit: oneAtATime()(submit) }
 }

@@ -84,15 +84,15 @@ export function useOlderEditor(page: Page) {
   const prodName = sale.productInfo.read()?.prodName ?? ''
   const sections = ref<FormModule[]>([])
   const product = reactive({ id: '', premium: '', facts: [] as Fact[] })
-  const isMissed = ref(false)
+  const failed = ref(false)
 
   async function load() {
-    isMissed.value = false
+    failed.value = false
     const body = { agentCode: userInfo().agentCode, id: page.query.id }
     const reply = await service.form<OlderApplication>('/api/insured/selectData', body)
     const data = reply?.data
     const application = wanted(reply, data?.apiRateComputeVO && data.apiInsuredDataList?.length ? data : undefined)
-    isMissed.value = !application
+    failed.value = !application
     if (!application) return
     const { productId: id, apiRateComputeVO: priced } = application
     Object.assign(product, { id, premium: premiumOf(application), facts: parameterFacts(priced) })
@@ -102,5 +102,5 @@ export function useOlderEditor(page: Page) {
   const areas = placesFrom(() => service.post<Region[]>('/api/InsuredArea/selectArea', { prodId: product.id }))
 
   page.onLoad(load)
-  return { prodName, product, sections, isMissed, load, areas }
+  return { prodName, product, sections, failed, load, areas }
 }

@@ -46,14 +46,14 @@ export function useCarPolicy(page: Page) {
   const refuse = (reason: string) => page.tell(reason)
 
   const policy = ref<CarPolicy>()
-  const isMissed = ref(false)
+  const failed = ref(false)
   const kinds = ref<PhotoKind[]>([])
   const channel = computed(() => carChannel(policy.value?.policyCore.channelCode))
 
   async function load() {
     const reply = await service.form<Partial<CarPolicy>>('/query/selectPolicyInfo', { policyId: id })
     const found = wanted(reply, reply?.data)
-    isMissed.value = !found
+    failed.value = !found
     if (!found) return
     policy.value = wholePolicy(found)
     kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, agencyOrigin)
@@ -189,5 +189,5 @@ export function useCarPolicy(page: Page) {
 
   page.onShow(load)
 
-  return { policy, channel, isMissed, load, steps, kinds, addPhoto, removePhoto, mail, sendMail: once(sendMail) }
+  return { policy, channel, failed, load, steps, kinds, addPhoto, removePhoto, mail, sendMail: once(sendMail) }
 }

@@ -16,7 +16,7 @@ import { usePrice } from './detail/usePrice'
 export function useDetail(page: Page) {
   const product = reactive<Product>({ id: '' })
   /** Nothing is shown before the first trial has ended. */
-  const state = ref<'loading' | 'shown' | 'refused'>('loading')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
 
   const price = usePrice(page, product)
   const handoff = useHandoff(page, product, price)
@@ -25,7 +25,7 @@ export function useDetail(page: Page) {
     const body = { productId: product.id }
     const reply = await productService(page).form<Product>('/api/product/productDetailsInit', body)
     if (!reply?.data) {
-      state.value = 'refused'
+      state.value = 'failed'
       return
     }
     Object.assign(product, reply.data, { minBirthday: '', maxBirthday: '' })
@@ -33,7 +33,7 @@ export function useDetail(page: Page) {
     if (sameCode(product.isShare, 1)) page.bar.buttons = []
     price.askFirst()
     await price.settled()
-    state.value = 'shown'
+    state.value = 'ready'
   }
 
   const load = () => page.during(open())

@@ -56,7 +56,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   /** The agent has yet to read what this product asks to be read before its form. */
   const confirming = ref(false)
   /** The service hasn't told what the form asks. */
-  const refused = ref(false)
+  const failed = ref(false)
   let savedItems: ServedItem[] | undefined
   const droppedWaiver = ref<string>()
   /** How often the agent was told something about their entries. */
@@ -102,9 +102,9 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   }
 
   async function begin() {
-    refused.value = false
+    failed.value = false
     const items = await loadItems()
-    refused.value = !items?.length
+    failed.value = !items?.length
     if (items?.length) build(items)
   }
 
@@ -172,7 +172,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   return {
     form,
     confirming,
-    refused,
+    failed,
     begin,
     premium,
     agreements,

@@ -26,7 +26,7 @@ export function usePayment(page: Page) {
   const { modes, findPremium, findAddress } = payServices[page.route](page.query)
   const bill = reactive(billOf(page.query))
   const mode = shallowRef(modes[0])
-  const isMissed = ref(false)
+  const failed = ref(false)
 
   async function findBill(): Promise<Partial<Bill>> {
     if (findPremium) return { premium: payable(await findPremium(service, bill.id)) }
@@ -36,7 +36,7 @@ export function usePayment(page: Page) {
 
   async function load() {
     Object.assign(bill, await findBill())
-    isMissed.value = !bill.premium
+    failed.value = !bill.premium
   }
 
   async function pay() {
@@ -66,5 +66,5 @@ export function usePayment(page: Page) {
   page.onLoad(() => bill.premium || load())
   page.onBarButton(close)
 
-  return { modes, mode, bill, isMissed, load, pay: oneAtATime()(pay) }
+  return { modes, mode, bill, failed, load, pay: oneAtATime()(pay) }
 }

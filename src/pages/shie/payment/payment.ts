@@ -46,15 +46,15 @@ export function usePayment(page: Page) {
 
   /** The address of the code's picture, and how far it has come. */
   const code = ref('')
-  const state = ref<'waiting' | 'missed' | 'ready'>('waiting')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
 
   async function load() {
-    state.value = 'waiting'
+    state.value = 'loading'
     const body = { configId: accountOf(order), priceItemId: order.priceItemId }
     const call = http.post<Envelope<string>>(`${carServer}/shie/api/createPayInfo`, body)
     const reply = await succeeded(call, undefined, (reason) => void page.tell(reason))
     code.value = reply?.data ?? ''
-    if (!code.value) state.value = 'missed'
+    if (!code.value) state.value = 'failed'
   }
   page.onLoad(() => order.priceItemId && load())
 

@@ -14,13 +14,13 @@ export function useOrderDetail(page: Page) {
   const row = carQuote.row.read()
 
   const order = shallowRef<Partial<OrderDetail>>({})
-  const state = ref<'waiting' | 'missed' | 'ready'>('waiting')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const isDeclined = ref(false)
 
   async function load() {
     if (!row) return
     const answer = await relay(page).get<OrderDetail>(`orderDetail/${encodeURIComponent(String(row.orderId))}`)
-    state.value = answer?.data ? 'ready' : 'missed'
+    state.value = answer?.data ? 'ready' : 'failed'
     if (!answer?.data) return
     order.value = answer.data
     const { configId, exInfoList = '' } = answer.data

@@ -20,14 +20,14 @@ const everyInsurer = 0
 
 export function useInspectionCodes(page: Page) {
   const codes = shallowRef<InspectionCodes>()
-  const hasFailed = shallowRef(false)
+  const failed = shallowRef(false)
 
   const ask = async (supplierId: Code) =>
     (await relay(page).get<InspectionCodes>('queryVehicleInspectionCode', { supplierId }))?.data
 
   async function load() {
     const answer = await ask(everyInsurer)
-    hasFailed.value = !answer
+    failed.value = !answer
     codes.value = answer ?? codes.value
   }
 
@@ -42,5 +42,5 @@ export function useInspectionCodes(page: Page) {
 
   page.onLoad(() => void load())
 
-  return { codes, hasFailed, load, reload }
+  return { codes, failed, load, reload }
 }

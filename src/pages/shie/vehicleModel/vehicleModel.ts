@@ -17,7 +17,7 @@ export function useModelSearch(page: Page) {
     ...(readJson(page.query.catList || '{}') as Partial<ModelQuery>),
   })
   const models = shallowRef<CarModel[]>([])
-  const state = ref<'searching' | 'failed' | 'ready'>('searching')
+  const state = ref<'loading' | 'failed' | 'ready'>('loading')
   /** The platform wants a code before it searches, which the agent may be typing. */
   const challenge = shallowRef<Challenge>()
   const isAnswering = ref(false)

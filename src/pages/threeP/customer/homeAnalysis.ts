@@ -39,7 +39,7 @@ export function useAnalysis(page: Page) {
   const familyId = orBlank(page.query.familyId ?? '')
   const questionnaire = reactive(newQuestionnaire(customerName))
   /** What is known of the family didn't come. */
-  const missed = ref(false)
+  const failed = ref(false)
 
   const attempts = useAttempts(page, doubt)
   const keep = useTyped(page, () => questionnaire)
@@ -48,7 +48,7 @@ export function useAnalysis(page: Page) {
   async function loadFamily() {
     const query = { familyId, customerId }
     const reply = await customerService(page).get<Insured[] | null>(service + '/selectFamilySecurity', query)
-    missed.value = !reply
+    failed.value = !reply
     if (!reply) return
     placeFamily(questionnaire, reply.data ?? [])
     keep()
@@ -57,7 +57,7 @@ export function useAnalysis(page: Page) {
   async function loadAnalysis(id: string) {
     saved = id
     const reply = await customerService(page).get<Analysis | null>(service + '/detail', { id })
-    missed.value = !reply?.data
+    failed.value = !reply?.data
     if (!reply?.data) return
     reopen(questionnaire, reply.data)
     keep()
@@ -86,5 +86,5 @@ export function useAnalysis(page: Page) {
   page.onReady(load)
   page.onBarButton(openHistory)
 
-  return { questionnaire, missed, isSaved: Boolean(id), load, submit: oneAtATime()(submit) }
+  return { questionnaire, failed, isSaved: Boolean(id), load, submit: oneAtATime()(submit) }
 }
