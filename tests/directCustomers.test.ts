@@ -73,9 +73,9 @@ describe('the cars that were quoted', () => {
     const history = await open()
     const several = history.quotes.rows.find(({ quoteResultInfoList = [] }) => quoteResultInfoList.length > 1)!
     history.open(several)
-    const { quote, open: openOffer } = runPage(useQuotedOffers)
+    const { data: quote, open: openOffer } = runPage(useQuotedOffers)
     await settled()
-    const { licenseNo, quoteEntityList = [] } = quote.value
+    const { licenseNo, quoteEntityList = [] } = quote.value!
     expect(licenseNo).toBe(several.licenseNo)
     expect(quoteEntityList.map(({ channelCode }) => channelCode)).toEqual(
       several.quoteResultInfoList!.map(({ channelCode }) => channelCode),
@@ -98,11 +98,11 @@ describe('the cars that were quoted', () => {
     demo.answer('/selectOneQuote', 'refused', 1)
     const { quotes } = await open()
     navigateTo('/pages/mine/mineAccurateQuotation?quoteId=' + quotes.rows[0].quoteId)
-    const { state, load, quote } = runPage(useQuotedOffers)
+    const { data: quote, state, load } = runPage(useQuotedOffers)
     await settled()
     expect(state.value).toBe('failed')
     await load()
-    expect([state.value, quote.value.licenseNo]).toEqual(['ready', quotes.rows[0].licenseNo])
+    expect([state.value, quote.value?.licenseNo]).toEqual(['ready', quotes.rows[0].licenseNo])
   })
 })
 

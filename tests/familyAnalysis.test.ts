@@ -110,7 +110,7 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   expect(demo.analyses.map(({ customerName }) => customerName)).toEqual(['李姐'])
 
   expect(topPage.value!.query).toEqual({ id: demo.analyses[0].id, customerId: id, familyId })
-  const { people, analyseAgain } = runPage(useAnalysisResult)
+  const { data: people, analyseAgain } = runPage(useAnalysisResult)
   await settled()
   expect(people.value!.map(({ relationName }) => relationName)[0]).toBe('本人')
   questionnaire.customerName = 'changed since'

@@ -45,10 +45,10 @@ test('a page of one product opens with that product, and of one insurer only the
 test('a car opens with what the insurer has quoted, and with its policy', async () => {
   startApp()
   await open({ page: '/pages/mine/mineAccurateQuotation', channel: '7' })
-  const { quote } = runPage(useQuotedOffers)
+  const { data: quote } = runPage(useQuotedOffers)
   await open({ page: '/pages/mine/single_details', channel: '7' })
   const { policy } = runPage(useCarPolicy)
   await settled()
-  expect(quote.value.quoteEntityList).toContainEqual(expect.objectContaining({ channelCode: '7' }))
+  expect(quote.value?.quoteEntityList).toContainEqual(expect.objectContaining({ channelCode: '7' }))
   expect(policy.value?.policyCore.channelCode).toBe('7')
 })

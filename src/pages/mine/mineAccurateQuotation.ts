@@ -1,6 +1,6 @@
-import { ref, shallowRef } from 'vue'
 import { carChannel } from '@/carChannels'
 import { openAgencyPage } from '@/components/directCars/agencyPages'
+import { useRecord } from '@/components/useRecord'
 import type { QuotedOffers } from '@/domain/directCars/quoted'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -11,21 +11,18 @@ const offerPage = '/pages/index/InsuranceCompanyOfferDetailsNew'
 /** What each insurer that was asked for a car has offered. */
 export function useQuotedOffers(page: Page) {
   const { quoteId } = page.query
-  const state = ref<'loading' | 'failed' | 'ready'>(quoteId ? 'loading' : 'ready')
-  const quote = shallowRef<QuotedOffers>({})
 
-  async function load() {
+  const quote = useRecord<QuotedOffers>(async () => {
     const reply = await carService(page).get<QuotedOffers[] | undefined>('/query/selectOneQuote', { quoteId })
-    state.value = reply ? 'ready' : 'failed'
-    quote.value = reply?.data?.[0] ?? {}
-  }
+    return reply && (reply.data?.[0] ?? {})
+  })
 
   function open({ channelCode, cityCode, quoteId }: NonNullable<QuotedOffers['quoteEntityList']>[number]) {
     if (carChannel(channelCode).web !== 'agency') return navigateTo(`${offerPage}?quoteId=${quoteId}`)
-    const car = { licenseNo: quote.value.licenseNo, cityCode, channelCode: String(channelCode) }
+    const car = { licenseNo: quote.data.value!.licenseNo, cityCode, channelCode: String(channelCode) }
     openAgencyPage(car, `${offerPage}?quoteId=${quoteId}&notIndexPage=true`)
   }
 
-  page.onReady(() => void (quoteId && load()))
-  return { state, quote, load, open }
+  page.onReady(() => void (quoteId && quote.load()))
+  return { ...quote, open }
 }

@@ -1,5 +1,5 @@
-import { shallowRef } from 'vue'
 import { relay } from '@/components/shie/relay'
+import { useRecord } from '@/components/useRecord'
 import { sameCode, type Code } from '@/domain/codes'
 import type { Page } from '@/page'
 
@@ -19,17 +19,10 @@ interface InspectionCodes {
 const everyInsurer = 0
 
 export function useInspectionCodes(page: Page) {
-  const codes = shallowRef<InspectionCodes>()
-  const failed = shallowRef(false)
-
   const ask = async (supplierId: Code) =>
     (await relay(page).get<InspectionCodes>('queryVehicleInspectionCode', { supplierId }))?.data
 
-  async function load() {
-    const answer = await ask(everyInsurer)
-    failed.value = !answer
-    codes.value = answer ?? codes.value
-  }
+  const { data: codes, state, load } = useRecord(() => ask(everyInsurer))
 
   /** Asks for one insurer's code anew. */
   async function reload(row: InspectionCode) {
@@ -40,7 +33,7 @@ export function useInspectionCodes(page: Page) {
     codes.value = { ...codes.value, dtoList }
   }
 
-  page.onLoad(() => void load())
+  page.onLoad(load)
 
-  return { codes, failed, load, reload }
+  return { codes, state, load, reload }
 }

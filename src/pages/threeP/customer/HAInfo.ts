@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { useRecord } from '@/components/useRecord'
 import type { Analysis, Insured } from '@/domain/customers/analysis'
 import { navigateBack, offeredBelow } from '@/navigator'
 import type { Page } from '@/page'
@@ -8,17 +8,14 @@ import type { Analysing } from './homeAnalysis'
 /** Shows a family security analysis, person by person. */
 export function useAnalysisResult(page: Page) {
   const { id } = page.query
-  const people = shallowRef<Insured[]>()
-  const failed = ref(false)
 
-  async function load() {
+  const people = useRecord(async () => {
     const reply = await customerService(page).get<Analysis | null>('/MarketCustomerSecurityPlan/detail', { id })
-    failed.value = !reply?.data
     if (!reply?.data) return
     const list = reply.data.analysisList
     const isCustomer = ({ relationName }: Insured) => relationName === '本人'
-    people.value = [...list.filter(isCustomer).slice(0, 1), ...list.filter((person) => !isCustomer(person))]
-  }
+    return [...list.filter(isCustomer).slice(0, 1), ...list.filter((person) => !isCustomer(person))]
+  })
 
   async function analyseAgain() {
     if (!(await page.ask({ text: '确认重新测算？' }))) return
@@ -30,7 +27,7 @@ export function useAnalysisResult(page: Page) {
 
   // There is nothing that it could share.
   page.bar.buttons = []
-  page.onLoad(load)
+  page.onLoad(people.load)
 
-  return { people, failed, load, analyseAgain }
+  return { ...people, analyseAgain }
 }
