@@ -157,16 +157,17 @@ export function createPage(route: string, row: PageRow, query: Query) {
       page.onLoad.run(query)
       if (visible) page.show()
     },
-    /** It is drawn. */
-    ready() {
+    /** It is drawn, if only as an empty page. */
+    ready(isEmpty = false) {
       page.onReady.run()
-      overlay.seeThrough ||= !overlay.shown
+      overlay.seeThrough ||= !overlay.shown && !isEmpty
     },
     show() {
       visible = true
       prompts.questions = questions
       if (!loaded) return
-      if (seen) overlay.shown = false
+      // Uncovered before anything has come, it would be empty.
+      if (seen) overlay.shown = works > 0 && !overlay.seeThrough
       seen = true
       page.onShow.run()
     },

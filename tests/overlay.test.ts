@@ -47,6 +47,20 @@ test('coming back to a page whose wait still runs uncovers it', () => {
   expect(page.overlay.shown).toBe(false)
 })
 
+test('a page that is still empty stays covered for who has looked into another app, until something comes', async () => {
+  const page = open('/pages/product/detail')
+  const lookElsewhere = () => (page.hide(), page.show())
+  page.ready(true)
+  wait(page, 100)
+  lookElsewhere()
+  expect(page.overlay).toEqual({ shown: true, seeThrough: false })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(page.overlay).toEqual(free)
+  wait(page, 100)
+  lookElsewhere()
+  expect(page.overlay).toEqual(free)
+})
+
 test('a page that was hidden before its code had come is not left covered', async () => {
   navigateTo('/pages/product/detail')
   const page = topPage.value!
