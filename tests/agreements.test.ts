@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { useAgreements } from '@/components/application/useAgreements'
-import { consentSentence } from '@/domain/application/agreements'
+import { consentFault, consentSentence } from '@/domain/application/agreements'
 import type { Product, RiskClause } from '@/domain/trial/product'
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -91,4 +91,13 @@ it('says nothing when there are no agreements to be had', async () => {
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError('offline'))
   await load()
   expect([consent.agreementArr, prompts.toast]).toEqual([[], ''])
+})
+
+it('asks once more for agreements that got lost when the agent agrees, who has to read them then', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { consent, load } = open()
+  demo.answer('/selectProtocol', 'lost', 1)
+  await load()
+  consent.ifAllOnreadly = true
+  await vi.waitFor(() => expect(consentFault(consent)).toBe('请阅读投保须知'))
 })

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { productServer } from '@/config'
 import { isAddress } from '@/domain/addresses'
 import { markRead, type Agreement, type Consent } from '@/domain/application/agreements'
@@ -13,16 +13,24 @@ export function useAgreements(product: () => Product) {
   const clauses = computed(() => product().riskClauses ?? [])
   /** The popup over the page: the product's clauses, or the text of an agreement. */
   const popup = reactive({ shown: false, title: '', text: undefined as string | undefined })
+  let isLost = false
 
-  /** Without an answer there is nothing but the clauses to agree to. */
+  /** Where the service names none there is nothing but the clauses to agree to. */
   async function load() {
     const address = productServer + '/api/insured/selectProtocol'
     const call = http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
     const result = await call.catch((error) => console.error('agreements', error))
+    isLost = !result
     if (!sameCode(result?.data.code, 200)) return
     const named = (agreement: Agreement) => ({ ...agreement, protocolName: agreement.protocolName || '协议' })
     consent.agreementArr = (result!.data.data ?? []).map(named)
   }
+
+  // Nobody agrees without those that got lost on their way.
+  watch(
+    () => consent.ifAllOnreadly,
+    () => isLost && load(),
+  )
 
   function openClauses() {
     markRead(clauses.value)
