@@ -132,6 +132,22 @@ test('a row is renewed in its place; the pages behind it stay while no row has c
   expect(requests[6].asked).toMatchObject({ page: 1 })
 })
 
+test('a row is renewed also where the next page has failed, and once more while it is asked for', async () => {
+  const list = usePagedList(ask, { size: 2 })
+  list.start()
+  await requests[0].answer(page([1, 2]))
+  list.next()
+  await requests[1].fail()
+  list.renew((row) => row === 2)
+  list.renew((row) => row === 2)
+  await requests[2].answer(page([1, 2]))
+  expect(list.outdated).toBe(false)
+  await requests[3].answer(page([1, 20]))
+  expect([list.rows, list.state]).toEqual([[1, 20], 'ready'])
+  list.next()
+  expect(requests[4].asked).toMatchObject({ page: 2 })
+})
+
 test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {
   vi.useFakeTimers()
   const list = usePagedList(ask)

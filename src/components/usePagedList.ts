@@ -111,10 +111,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
      */
     async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
-      if (position < 0 || list.state !== 'ready' || list.outdated) return
+      if (position < 0 || list.outdated) return
       list.renewed = position
       await load(position + 1)
-      if (list.renewed !== position) return
+      // It may have been asked for once more.
+      if (list.renewed !== position || list.state === 'loading') return
       list.renewed = -1
       if (mayStay) {
         list.state = 'ready'
