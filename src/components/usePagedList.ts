@@ -137,6 +137,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
 
   async function load(page: number) {
     const request = ++latest
+    const isRenewed = list.renewed === page - 1
     list.state = 'loading'
     const call = ask({ ...filter, page, size }).then(
       (result) => (request === latest ? result : undefined),
@@ -151,7 +152,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
       const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
       // Where rows have come or gone, those of the later pages stand elsewhere now.
-      const later = list.renewed === page - 1 && total === list.total ? list.pages.slice(page) : []
+      const later = isRenewed && total === list.total ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]
       loaded = pages.length
       Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
