@@ -260,7 +260,7 @@ describe('a step', () => {
     )
     demo.answer('/api/page/queryPage', 'refused')
     navigateBack()
-    await vi.waitFor(() => expect([list.orders.outdated, list.orders.state]).toEqual([true, 'failed']))
+    await vi.waitFor(() => expect([list.orders.renewed, list.orders.state]).toEqual([0, 'failed']))
   })
 
   test('shows what became of it also in a list that was opened again meanwhile', async () => {

@@ -125,11 +125,13 @@ test('a row is renewed in its place; the pages behind it stay while no row has c
   await requests[4].answer(page([4, 5], 4))
   expect(list.rows).toEqual([1, 20, 4, 5])
 
-  list.renew((row) => row === 5)
+  list.renew((row) => row === 4)
   await requests[5].fail()
-  expect([list.state, list.outdated]).toEqual(['failed', true])
+  expect([list.state, list.renewed, list.outdated]).toEqual(['failed', 1, false])
   list.retry()
-  expect(requests[6].asked).toMatchObject({ page: 1 })
+  expect(requests[6].asked).toMatchObject({ page: 2 })
+  await requests[6].answer(page([40, 5], 4))
+  expect([list.rows, list.renewed]).toEqual([[1, 20, 40, 5], -1])
 })
 
 test('a row is renewed also where the next page has failed, and once more while it is asked for', async () => {

@@ -96,7 +96,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
     /** Goes on with the next page, if there is one; with the same again if it failed. */
     async next() {
-      if (list.state === 'failed') return load(loaded + 1)
+      if (list.state === 'failed') return load((list.renewed < 0 ? loaded : list.renewed) + 1)
       if (list.state !== 'ready' || onlyFirst || list.total === undefined) return
       if (loaded * size < list.total) await load(loaded + 1)
     },
@@ -107,22 +107,17 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
     /**
      * Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. Where no
-     * others come they may stay if nothing can be done with them, or if the agent has only looked.
+     * others come nothing can be done with them, unless they may stay: the agent has only looked.
      */
     async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
       if (position < 0 || list.outdated) return
+      // Only one page can be asked for anew.
+      if (list.renewed >= 0 && list.renewed !== position) return list.reload()
       list.renewed = position
       await load(position + 1)
-      // It may have been asked for once more.
-      if (list.renewed !== position || list.state === 'loading') return
-      list.renewed = -1
-      if (mayStay) {
-        list.state = 'ready'
-      } else {
-        // Of rows that may have changed nothing can be used.
-        loaded = 0
-        list.outdated = true
+      if (mayStay && list.renewed === position && list.state === 'failed') {
+        Object.assign(list, { renewed: -1, state: 'ready' })
       }
     },
     async retry() {
