@@ -162,7 +162,7 @@ test('without a reply the agent may ask again after ten seconds, and a late repl
   expect([list.rows, list.state]).toEqual([[1], 'ready'])
 })
 
-test('a row that may stay is renewed late without the pages behind it being lost', async () => {
+test('a row that may stay can be used until it is renewed, which loses none of the pages behind it, however late', async () => {
   const list = usePagedList(ask, { size: 1 })
   list.start()
   await requests[0].answer(page([1], 2))
@@ -170,8 +170,9 @@ test('a row that may stay is renewed late without the pages behind it being lost
   await requests[1].answer(page([2], 2))
   vi.useFakeTimers()
   list.renew((row) => row === 1, true)
+  expect(list.renewed).toBe(-1)
   await vi.advanceTimersByTimeAsync(10_000)
-  expect([list.state, list.renewed]).toEqual(['ready', -1])
+  expect(list.state).toBe('ready')
   vi.useRealTimers()
   await requests[2].answer(page([10], 2))
   expect(list.rows).toEqual([10, 2])

@@ -106,19 +106,17 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       list.pages = list.pages.map((rows) => (rows.some(isMeant) ? rows.map(changed) : rows))
     },
     /**
-     * Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. Where no
-     * others come nothing can be done with them, unless they may stay: the agent has only looked.
+     * Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. Until they
+     * come nothing can be done with them, unless they may stay: the agent has only looked.
      */
     async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
       if (position < 0 || list.outdated) return
+      if (mayStay) return list.state === 'ready' && load(position + 1, 'ready')
       // Only one page can be asked for anew.
       if (list.renewed >= 0 && list.renewed !== position) return list.reload()
       list.renewed = position
       await load(position + 1)
-      if (mayStay && list.renewed === position && list.state === 'failed') {
-        Object.assign(list, { renewed: -1, state: 'ready' })
-      }
     },
     async retry() {
       if (list.state === 'failed') await list.next()
@@ -130,9 +128,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
   })
 
-  async function load(page: number) {
+  async function load(page: number, withoutReply: 'failed' | 'ready' = 'failed') {
     const request = ++latest
-    const isRenewed = list.renewed === page - 1
     list.state = 'loading'
     const call = ask({ ...filter, page, size }).then(
       (result) => (request === latest ? result : undefined),
@@ -147,7 +144,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
       const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
       // Where rows have come or gone, those of the later pages stand elsewhere now.
-      const later = isRenewed && total === list.total ? list.pages.slice(page) : []
+      const later = page <= loaded && total === list.total ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]
       loaded = pages.length
       Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
@@ -156,7 +153,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       await Promise.race([answered, pause(patience)])
     } finally {
       // A late reply is welcome still, unless something else has been asked by then.
-      if (request === latest && list.state === 'loading') list.state = 'failed'
+      if (request === latest && list.state === 'loading') list.state = withoutReply
     }
   }
 
