@@ -217,13 +217,14 @@ describe('the customer of a car', () => {
     expect(car.quote.value.autoAppClient).toMatchObject({ phone1, label: '', type: '3' })
   })
 
-  it('stays on screen for who comes back from a phone call without a network', async () => {
+  it('stays on screen, uncovered, for who comes back from a phone call without a network', async () => {
     const [{ plateNo: licenseNo }] = demo.vehicles
     navigateTo('/pages/customer_list/cl_query_information', { row: JSON.stringify({ licenseNo }) })
     const { state } = runPage(useCustomersCar)
     await settled()
     demo.answer('/selectCustomerInfo', 'lost')
     topPage.value!.show()
+    expect(topPage.value!.overlay.shown).toBe(false)
     await settled()
     expect(state.value).toBe('ready')
   })

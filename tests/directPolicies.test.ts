@@ -340,7 +340,7 @@ describe('the payment', () => {
     expect(told()).toEqual(['起保时间已过，请重新报价'])
   })
 
-  it('keeps an offer on screen after a call without a network, unless it may be underwritten by now', async () => {
+  it('keeps an offer on screen, uncovered, after a call without a network, unless it may be underwritten by now', async () => {
     navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: own()[0].id })
     const page = topPage.value!
     const offer = runPage((page) => useOffer(page, ''))
@@ -348,10 +348,12 @@ describe('the payment', () => {
     demo.answer('/query/selectQuoteInfo', 'lost')
     page.hide()
     page.show()
+    expect(page.overlay.shown).toBe(false)
     await settled()
     expect(offer.state).toBe('ready')
     offer.pay()
     navigateBack()
+    expect(page.overlay.shown).toBe(true)
     await settled()
     expect(offer.state).toBe('failed')
   })

@@ -1,15 +1,15 @@
 import { computed, ref, shallowRef } from 'vue'
 import { carChannel } from '@/carChannels'
-import { agencyOrigin } from '@/config'
+import { agencyOrigin, carServer } from '@/config'
 import { usualPhotos } from '@/domain/directCars/codes'
 import type { CustomersCar } from '@/domain/directCars/customers'
 import { photosByKind } from '@/domain/directCars/photos'
 import { wholeQuote, type DirectQuote } from '@/domain/directCars/quote'
 import { readJson } from '@/domain/json'
 import { beginDirectQuote, directQuote } from '@/handover'
+import { http, succeeded, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
-import { carService } from '@/services'
 
 /** A customer's car with last year's policy, from which the next quote begins. */
 export function useCustomersCar(page: Page) {
@@ -18,12 +18,17 @@ export function useCustomersCar(page: Page) {
   const quote = shallowRef<DirectQuote>(wholeQuote())
   /** The agent has gone to change the customer: what is there may be outdated. */
   let isEdited = false
+  let latest = 0
 
   async function load() {
-    const reply = await carService(page).get<DirectQuote>('/car/selectCustomerInfo', { licenseNo })
-    if (reply) quote.value = wholeQuote(reply.data)
+    const request = ++latest
     // Who has only taken a phone call goes on with what is there.
-    else if (state.value === 'ready' && !isEdited) return
+    const mayStay = state.value === 'ready' && !isEdited
+    const asked = succeeded(http.get<Envelope<DirectQuote>>(carServer + '/car/selectCustomerInfo', { licenseNo }))
+    const reply = await (mayStay ? asked : page.during(asked))
+    if (request !== latest) return
+    if (reply) quote.value = wholeQuote(reply.data)
+    if (mayStay) return
     state.value = reply ? 'ready' : 'failed'
     isEdited = false
   }

@@ -1,19 +1,21 @@
 import { shallowReactive } from 'vue'
-import { serviceRoot } from '@/config'
+import { carServer, serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
+import { http, succeeded, type Envelope } from '@/http'
 import { navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { homePage } from '@/routes'
-import { carService } from '@/services'
 import { shareLink } from '@/sharing'
 import { keepPersons, personsBelow } from '../persons/keepPersons'
 
 export type Offer = ReturnType<typeof useOffer>
+
+const address = carServer + '/query/selectQuoteInfo'
 
 /** What an insurer offers for a car, and where the agent goes on: to the customer, to underwriting, or to other covers. */
 export function useOffer(page: Page, coversPage: string) {
@@ -22,6 +24,7 @@ export function useOffer(page: Page, coversPage: string) {
   let entered: Persons | undefined
   /** The agent has gone on with it: it may be underwritten by now. */
   let isTakenUp = false
+  let latest = 0
 
   const offer = shallowReactive({
     state: 'loading' as 'loading' | 'failed' | 'ready',
@@ -33,10 +36,14 @@ export function useOffer(page: Page, coversPage: string) {
     },
 
     async load() {
-      const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
-      if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
+      const request = ++latest
       // Who has only taken a phone call goes on with what is there.
-      else if (offer.state === 'ready' && !isTakenUp) return
+      const mayStay = offer.state === 'ready' && !isTakenUp
+      const asked = succeeded(http.get<Envelope<Partial<DirectQuote>>>(address, { quoteId }))
+      const reply = await (mayStay ? asked : page.during(asked))
+      if (request !== latest) return
+      if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
+      if (mayStay) return
       offer.state = reply?.data ? 'ready' : 'failed'
       isTakenUp = false
     },
