@@ -8,6 +8,7 @@ import { navigateBack, navigateTo, pressBack, reLaunch, topPage } from '@/naviga
 import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
 import { useTileHub } from '@/pages/mine/odersList'
+import OrderTiles from '@/pages/mine/odersList.vue'
 import { useReceiptProducts } from '@/pages/mine/odersList/useReceiptProducts'
 import { useBaiNianItems } from '@/pages/mine/questions'
 import { useAiXinItems } from '@/pages/mine/questionsAX'
@@ -52,6 +53,18 @@ describe('the hubs', () => {
     await settled()
     expect(counted()).toEqual({ ...before, 百年问题件: 0 })
     expect(prompts.toast).toBe('')
+  })
+
+  it('say of no insurer that nothing is pending before they know', async () => {
+    demo.answer('NoticeList', 'lost')
+    navigateTo('/pages/mine/odersListNew')
+    const place = document.createElement('div')
+    const app = createApp(OrderTiles)
+    app.provide(pageKey, topPage.value!).mount(place)
+    topPage.value!.begin()
+    await settled()
+    expect([place.textContent, place.querySelector('b')]).toEqual([expect.stringContaining('问题件'), null])
+    app.unmount()
   })
 
   it('open the list of orders of the insurer whose tile it is', async () => {
