@@ -208,6 +208,9 @@ export const openDebits = {
 /** The policies of companies whose staff may have changed, though no reply has said so. */
 export const openStaffChanges = record<string[]>('openStaffChanges')
 
+/** The quotes of one insurer for which a policy was asked for: it may be there. */
+export const issuedQuotes = record<string[]>('issuedQuotes')
+
 /**
  * Whether the agent is related to the applicant of an application to insurer 8004, "Y" or "N": its documents depend on
  * that, also long after the sale.
@@ -285,8 +288,6 @@ export const directQuote = {
   offer: record<DirectQuote>('insurerInfo'),
   /** The quote that was to be underwritten last: it may be. */
   underwritten: text('underwrittenQuote'),
-  /** The quote for which a policy was asked for last: it may be there. */
-  issued: text('issuedQuote'),
   /** A policy that is paid. */
   policy: record<CarPolicy>('singleData'),
   /** Where the customer pays. */

@@ -3,7 +3,7 @@ import App from './App.vue'
 import { readJson } from './domain/json'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
-import { openDebits, openStaffChanges } from './handover'
+import { issuedQuotes, openDebits, openStaffChanges } from './handover'
 import { reLaunch, takePages, topPage } from './navigator'
 import { shown } from './page'
 import { pages } from './pages'
@@ -29,9 +29,11 @@ async function start() {
   await shown()
   followBack()
   followKeyboard()
-  // No tab of a browser takes a premium again that another one has asked for, nor changes a company's staff again.
+  // No tab of a browser takes a premium again that another one has asked for, changes a company's staff again, or has a
+  // car's policy issued again.
   storage.follow(openDebits.key)
   storage.follow(openStaffChanges.key)
+  storage.follow(issuedQuotes.key)
   // Once another agent has signed in there, nobody goes on here as the one before.
   storage.follow('userInfo', (text) => {
     const { agentCode } = readJson(text) as Agent

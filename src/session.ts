@@ -4,6 +4,7 @@ import {
   carSettings,
   carToken,
   chargingPosts,
+  issuedQuotes,
   lastCity,
   lastPlates,
   newestSeen,
@@ -88,11 +89,11 @@ const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
 /**
  * Forgets everything else: what is new in storage may name customers, and documents and photos do. Late replies write
  * none back. Which premiums may have been taken always stays, else they would be taken twice; so do what names
- * applications only, and the app's version, which is asked at the start.
+ * applications and quotes only, and the app's version, which is asked at the start.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
-  storage.clear('version', openDebits.key, openStaffChanges.key, selfFlags.key, ...kept)
+  storage.clear('version', openDebits.key, openStaffChanges.key, issuedQuotes.key, selfFlags.key, ...kept)
   forgetFiles().catch((error) => console.error('files', error))
 }
 

@@ -7,7 +7,7 @@ import { photosByKind, type PhotoKind } from '@/domain/directCars/photos'
 import { gatewayPhotos, usualPhotos } from '@/domain/directCars/codes'
 import { policyCovers } from '@/domain/directCars/policy'
 import { policySummary } from '@/domain/directCars/policyList'
-import { directQuote, webUrl } from '@/handover'
+import { beginDirectQuote, directQuote, webUrl } from '@/handover'
 import { navigateBack, navigateTo, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { useUnderwriting } from '@/pages/index/insurer_1'
@@ -291,16 +291,23 @@ describe('the payment', () => {
     expect(told().join()).toContain('保单可能已经生成')
   })
 
-  it('goes on with an offer that was underwritten before, once the agent knows of no policy', async () => {
+  it('goes on with an offer that was underwritten before, and asks only where its policy may be there', async () => {
     const { id: quoteId } = own().find(
       ({ record, policyState }) => !policyState && record.channelInfo.channelCode === '6',
     )!
-    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
-    const offer = runPage((page) => useOffer(page, ''))
-    await settled()
-    offer.pay()
-    await submit(runPage(useCarPayment))
-    expect([told()[0], route()]).toEqual([expect.stringContaining('保单可能已经生成'), '/pages/index/zfWeb'])
+    async function pay() {
+      navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+      const offer = runPage((page) => useOffer(page, ''))
+      await settled()
+      offer.pay()
+      await submit(runPage(useCarPayment))
+    }
+    await pay()
+    expect([told(), route()]).toEqual([[], '/pages/index/zfWeb'])
+    // Another car was quoted meanwhile.
+    beginDirectQuote()
+    await pay()
+    expect(told()[0]).toContain('保单可能已经生成')
   })
 
   it('isn’t made of an offer whose covers would have begun before today', async () => {

@@ -68,8 +68,6 @@ export function useOffer(page: Page, coversPage: string) {
 
     /** Goes on where the agent left an offer that is underwritten. */
     pay() {
-      // Its policy may have been made since.
-      directQuote.issued.write(quoteId)
       directQuote.offer.write(offer.quote)
       isTakenUp = true
       navigateTo('/pages/index/tsCarInfo')
