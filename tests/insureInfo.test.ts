@@ -234,6 +234,29 @@ test('back asks first while there are answers that nobody has saved', async () =
   expect(await stays(true)).toEqual([1, false])
 })
 
+test('back asks nothing where the application was submitted, unless it was changed since', async () => {
+  await handOver('e4170b9d3c5f4a2e8d61f7a90c2b5836')
+  const page = await open()
+  await fillIn(page)
+  agree(page)
+  await page.submission.next()
+  storage.set('appntMobileCode', 'true')
+  await runPage(useInfoSubmit)!.submission.submit()
+  expect(topPage.value!.route).toBe('/pages/product/payment')
+  navigateBack(2)
+  openDialog.mockReset().mockResolvedValue(false)
+
+  const mobile = page.find('appntMobile')
+  const before = mobile.defValue
+  page.fields.enter(mobile, '13900139000')
+  pressBack()
+  await settled()
+  expect([told(), topPage.value!.route]).toEqual([['离开后，未保存的内容将丢失。'], generalForm])
+  page.fields.enter(mobile, before)
+  pressBack()
+  expect([told().length, topPage.value!.route]).toEqual([1, loginPage])
+})
+
 test('a slow first price does not take the place of the one for the id number typed meanwhile', async () => {
   await handOver(illness)
   const answered = vi.mocked(fetch).getMockImplementation()!

@@ -52,7 +52,7 @@ export function useUnderWay(page: Page, { text, stay = '继续等待', leave }: 
 
 /**
  * Back asks first when `typed` gives something else than at the beginning. The returned function makes what is there now
- * the new beginning. `leave` leads back, if not to the page below.
+ * the new beginning; pages above may call it, too, once they have saved that. `leave` leads back, if not to the page below.
  */
 export function useTyped(page: Page, typed: () => unknown, text = '离开后，已填写的内容将丢失。', leave?: () => void) {
   const state = () => JSON.stringify(toRaw(typed()))
@@ -61,5 +61,7 @@ export function useTyped(page: Page, typed: () => unknown, text = '离开后，�
   askToLeave(page, () => state() !== kept && text, { stay: '继续填写', leave })
   if (leave) leaveBy(page, leave)
 
-  return () => void (kept = state())
+  const keep = () => void (kept = state())
+  page.offer({ keep })
+  return keep
 }

@@ -8,7 +8,7 @@ import { oneAtATime } from '@/domain/timing'
 import { currentSale } from '@/handover'
 import { isRefusal } from '@/http'
 import { insurerSubmission } from '@/insurers/submissions'
-import { isOnTop } from '@/navigator'
+import { isOnTop, offeredByAll } from '@/navigator'
 import type { Page } from '@/page'
 import { lost, useDelivery } from './useDelivery'
 import { useVerdict } from './useVerdict'
@@ -85,6 +85,8 @@ export function useSending(page: Page, record: ApplicationRecord, insurer: Code,
     const { insureId, type } = step.reply
     const isOut = step.to === 'recording' || step.to === 'refusal'
     note(isOut ? before : { id: String(insureId), state: 'taken' })
+    // Whoever leaves the pages on which it was filled in loses nothing any more.
+    if (!isOut && isOnTop(page)) offeredByAll<() => void>(page, 'keep').forEach((keep) => keep())
     if (step.accepted) accepted = step
     if (isVerdict(step) || sameCode(type, 0)) sale.informData.remove()
   }
