@@ -93,11 +93,14 @@ it('says nothing when there are no agreements to be had', async () => {
   expect([consent.agreementArr, prompts.toast]).toEqual([[], ''])
 })
 
-it('asks once more for agreements that got lost when the agent agrees, who has to read them then', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { consent, load } = open()
-  demo.answer('/selectProtocol', 'lost', 1)
-  await load()
-  consent.ifAllOnreadly = true
-  await vi.waitFor(() => expect(consentFault(consent)).toBe('请阅读投保须知'))
-})
+it.each(['lost', 'http500'] as const)(
+  'asks once more for agreements whose reply was %s when the agent agrees, who has to read them then',
+  async (how) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const { consent, load } = open()
+    demo.answer('/selectProtocol', how, 1)
+    await load()
+    consent.ifAllOnreadly = true
+    await vi.waitFor(() => expect(consentFault(consent)).toBe('请阅读投保须知'))
+  },
+)

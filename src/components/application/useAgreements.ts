@@ -20,13 +20,13 @@ export function useAgreements(product: () => Product) {
     const address = productServer + '/api/insured/selectProtocol'
     const call = http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
     const result = await call.catch((error) => console.error('agreements', error))
-    isLost = !result
-    if (!sameCode(result?.data.code, 200)) return
+    isLost = !sameCode(result?.data.code, 200)
+    if (isLost) return
     const named = (agreement: Agreement) => ({ ...agreement, protocolName: agreement.protocolName || '协议' })
     consent.agreementArr = (result!.data.data ?? []).map(named)
   }
 
-  // Nobody agrees without those that got lost on their way.
+  // Nobody agrees without those that didn't come at first.
   watch(
     () => consent.ifAllOnreadly,
     () => isLost && load(),
