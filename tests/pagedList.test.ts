@@ -150,6 +150,20 @@ test('a row is renewed also where the next page has failed, and once more while 
   expect(requests[4].asked).toMatchObject({ page: 2 })
 })
 
+test('a row that could not be renewed stays out of use for who pulls the list down in vain', async () => {
+  const list = usePagedList(ask)
+  list.start()
+  await requests[0].answer(page([1, 2]))
+  list.renew((row) => row === 1)
+  await requests[1].fail()
+  list.start()
+  await requests[2].fail()
+  expect([list.state, list.outdated]).toEqual(['failed', true])
+  list.retry()
+  await requests[3].answer(page([10, 2]))
+  expect([list.rows, list.outdated]).toEqual([[10, 2], false])
+})
+
 test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {
   vi.useFakeTimers()
   const list = usePagedList(ask)

@@ -81,10 +81,9 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
 
     /** Begins anew, with another filter if one is given. The rows stay until others have come. */
     start(newFilter?: Filter) {
-      if (newFilter) {
-        filter = newFilter
-        list.outdated = !list.isEmpty
-      }
+      if (newFilter) filter = newFilter
+      // Rows that may have changed are no more to be used than those of the filter before.
+      if (newFilter || list.renewed >= 0) list.outdated = !list.isEmpty
       loaded = 0
       list.renewed = -1
       return load(1)
