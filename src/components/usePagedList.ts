@@ -54,6 +54,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
   /** The last page that has come; 0 while not even the first has. */
   let loaded = 0
   let latest = 0
+  /** The row that was asked for anew last. */
+  let isRenewed: (row: Row) => boolean
 
   const list = shallowReactive({
     /** The rows as they came, page by page. */
@@ -110,12 +112,12 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
      */
     async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
-      if (position < 0 || list.outdated) return
-      if (mayStay) return list.state === 'ready' && load(position + 1, 'ready')
+      if (position < 0 || list.outdated || (mayStay && list.state !== 'ready')) return
       // Only one page can be asked for anew.
       if (list.renewed >= 0 && list.renewed !== position) return list.reload()
-      list.renewed = position
-      await load(position + 1)
+      isRenewed = isMeant
+      if (!mayStay) list.renewed = position
+      await load(position + 1, mayStay ? 'ready' : 'failed')
     },
     async retry() {
       if (list.state === 'failed') await list.next()
@@ -142,8 +144,9 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       const total = data ? totalOf(data) : undefined
       // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
       const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
-      // Where rows have come or gone, those of the later pages stand elsewhere now.
-      const later = page <= loaded && total === list.total ? list.pages.slice(page) : []
+      // Where rows have come or gone, those of the later pages stand elsewhere now. Some services count pages only.
+      const isSame = page <= loaded && total === list.total && rows.some(isRenewed)
+      const later = isSame ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]
       loaded = pages.length
       Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
