@@ -113,8 +113,8 @@ describe('the list of car orders', () => {
     await Promise.all([press(page, '撤回'), press(page, '撤回')])
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
-    // Outdated rows would lead back to the first one.
-    expect(page.list.orders).toMatchObject({ state: 'failed', outdated: false })
+    // Nothing can be done with the rows around it, and the list stays where it is.
+    expect(page.list.orders).toMatchObject({ state: 'failed', outdated: false, renewed: 0 })
   })
 
   test('shows what became of a withdrawal that was under way when the agent opened it again', async () => {

@@ -34,6 +34,9 @@ export function useCarOrders(page: Page) {
   /** The one whose photos are. */
   const photographed = shallowRef<QuoteRow>()
 
+  /** Shows the order as it is now, in its place: who withdraws one goes on with the next. */
+  const renew = ({ priceItemId }: QuoteRow) => list.orders.renew((order) => order.priceItemId === priceItemId)
+
   /** The order that the agent has gone on with elsewhere. */
   let left: QuoteRow | undefined
   function leaveFor(order: QuoteRow, route: string, query?: Query) {
@@ -56,7 +59,7 @@ export function useCarOrders(page: Page) {
   const takeBack = (order: QuoteRow) =>
     once(async () => {
       await withdraw(page, order)
-      await Promise.all(offeredAnywhere<typeof list.orders.reload>('reloadOrders').map((reload) => reload()))
+      await Promise.all(offeredAnywhere<typeof renew>('renewCarOrder').map((renew) => renew(order)))
     })()
 
   const edit: Step = {
@@ -86,8 +89,7 @@ export function useCarOrders(page: Page) {
   })
 
   page.bar.title = '车险保单'
-  // The rows stay in their place: who withdraws one goes on with the next.
-  page.offer({ reloadOrders: () => list.orders.start() })
+  page.offer({ renewCarOrder: renew })
   page.onLoad(() => {
     void rememberCity()
     void list.openTab(list.tab)
@@ -95,7 +97,7 @@ export function useCarOrders(page: Page) {
   page.onShow(() => {
     const changed = left
     left = undefined
-    if (changed) void list.orders.renew(({ priceItemId }) => priceItemId === changed.priceItemId)
+    if (changed) void renew(changed)
   })
   page.onBackPress(() => {
     switchTab('/pages/mine/index')
