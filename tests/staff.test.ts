@@ -392,7 +392,7 @@ describe('staff that is replaced', () => {
     expect(prompts.questions.map(({ question }) => question.text)).toEqual([expect.stringContaining('正在提交')])
   })
 
-  it('stays as it was typed when the insurer refuses', async () => {
+  it('stays as it was typed when the insurer refuses, who changes nobody then', async () => {
     const unit = await open('_M', useStaffReplacement)
     joinElsewhere(fourth)
     change(unit, 0, { 身份证件号: fourth.idNumber })
@@ -400,6 +400,14 @@ describe('staff that is replaced', () => {
     expect(prompts.toast).toContain('已在保')
     expect(unit.places.value[0].contactCerNo).toBe(fourth.idNumber)
     expect(topPage.value!.route).toBe(pageOf('_M'))
+
+    // The second has left meanwhile.
+    const staff = policy.company!.insuredList
+    staff.splice(1, 1)
+    change(unit, 0, { 身份证件号: worker.idNumber })
+    change(unit, 1, { 身份证件号: other.idNumber })
+    await unit.submit()
+    expect([prompts.toast, staff[0].contactCerNo]).toEqual([expect.stringContaining('已变更'), first.idNumber])
   })
 })
 

@@ -61,11 +61,10 @@ export function groupPolicies(demo: Store) {
     const joining = insuredList.filter(({ batchFlag }) => batchFlag === 'A')
     const insured = joining.find((person) => isInsured(company, person))
     if (insured) return refuse(`${insured.contactName}已在保`)
-    for (const [index, { contactCerNo }] of leaving.entries()) {
-      const position = company.insuredList.findIndex((person) => person.contactCerNo === contactCerNo)
-      if (position < 0) return refuse('人员信息已变更，请重新进入')
-      company.insuredList[position] = joining[index]
-    }
+    const numbers = company.insuredList.map(({ contactCerNo }) => contactCerNo)
+    const places = leaving.map(({ contactCerNo }) => numbers.indexOf(contactCerNo))
+    if (places.includes(-1)) return refuse('人员信息已变更，请重新进入')
+    places.forEach((place, index) => (company.insuredList[place] = joining[index]))
     nameStaff(policy)
     return ok(leaving.map((person, index) => `${person.contactName}已换为${joining[index].contactName}`).join('；'))
   })
