@@ -163,6 +163,27 @@ test('a row is renewed also where the next page has failed, and once more while 
   expect(requests[4].asked).toMatchObject({ page: 2 })
 })
 
+test('the end of a list that was pulled down in vain leads on to the next page, and its button to the first one', async () => {
+  const list = usePagedList(ask, { size: 1 })
+  list.start()
+  await requests[0].answer(page([1]))
+  list.next()
+  await requests[1].answer(page([2]))
+  list.start()
+  await requests[2].fail()
+  list.next()
+  await requests[3].answer(page([3]))
+  expect([list.rows, list.state]).toEqual([[1, 2, 3], 'ready'])
+
+  list.start()
+  await requests[4].fail()
+  list.next()
+  expect([list.state, requests.length]).toEqual(['failed', 5])
+  list.retry()
+  await requests[5].answer(page([10]))
+  expect(list.rows).toEqual([10])
+})
+
 test('a row that could not be renewed stays out of use for who pulls the list down in vain', async () => {
   const list = usePagedList(ask)
   list.start()

@@ -51,17 +51,20 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
   }: Settings<Row, Data> = {},
 ) {
   let filter = {} as Filter
-  /** The last page that has come; 0 while not even the first has. */
-  let loaded = 0
   let latest = 0
-  /** The row that was asked for anew last. */
-  let isRenewed: (row: Row) => boolean
+  /** The page that was asked for last. */
+  let asked = 1
+  const none = () => false
+  /** The row for which a page was asked for anew. */
+  let isRenewed: (row: Row) => boolean = none
+  /** The row with which the agent has gone elsewhere, as `renew` takes it. */
+  let left: [isMeant: (row: Row) => boolean, mayStay?: boolean] | undefined
 
   const list = shallowReactive({
     /** The rows as they came, page by page. */
     pages: [] as Row[][],
     state: 'unasked' as 'unasked' | 'loading' | 'ready' | 'failed',
-    /** The rows are those of the filter before. */
+    /** The rows are those of the filter before, or have changed: nothing can be done with them. */
     outdated: false,
     /** The page that is asked for anew: until it comes, nothing can be done with its rows. */
     renewed: -1,
@@ -86,8 +89,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       if (newFilter) filter = newFilter
       // Rows that may have changed are no more to be used than those of the filter before.
       if (newFilter || list.renewed >= 0) list.outdated = !list.isEmpty
-      loaded = 0
       list.renewed = -1
+      isRenewed = none
       return load(1)
     },
     /** Begins anew because something has changed: until the rows have come, nothing can be done with them. */
@@ -97,18 +100,31 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
     /** Goes on with the next page, if there is one; with the same again if it failed. */
     async next() {
-      if (list.state === 'failed') return load((list.renewed < 0 ? loaded : list.renewed) + 1)
-      if (list.state !== 'ready' || onlyFirst || list.total === undefined) return
-      if (loaded * size < list.total) await load(loaded + 1)
+      const { state, pages, total, outdated, renewed } = list
+      // The first page would come in the place of all others: where they can be used, they stay.
+      if (state === 'failed' && (pages.length < 2 || outdated || renewed >= 0)) return load(asked)
+      if (state !== 'ready' && state !== 'failed') return
+      if (!onlyFirst && total !== undefined && pages.length * size < total) await load(pages.length + 1)
     },
     /** Shows what has become of a row elsewhere. */
     change(isMeant: (row: Row) => boolean, values: Partial<Row>) {
       const changed = (row: Row) => (isMeant(row) ? { ...row, ...values } : row)
       list.pages = list.pages.map((rows) => (rows.some(isMeant) ? rows.map(changed) : rows))
     },
+    /** The agent goes elsewhere with a row. It is renewed once they `comeBack`. */
+    leaveWith(...row: NonNullable<typeof left>) {
+      left = row
+    },
+    /** Also asks once more for rows that didn't come. */
+    async comeBack() {
+      const row = left
+      left = undefined
+      if (row) await list.renew(...row)
+      else if (list.state === 'failed') await list.next()
+    },
     /**
-     * Shows a row and those around it as they are now, in their place: the agent has been elsewhere with it. Until they
-     * come nothing can be done with them, unless they may stay: the agent has only looked.
+     * Shows a row and those around it as they are now, in their place. Until they come nothing can be done with them,
+     * unless they may stay: the agent has only looked.
      */
     async renew(isMeant: (row: Row) => boolean, mayStay?: boolean) {
       const position = list.pages.findIndex((rows) => rows.some(isMeant))
@@ -117,10 +133,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       if (list.renewed >= 0 && list.renewed !== position) return list.reload()
       isRenewed = isMeant
       if (!mayStay) list.renewed = position
-      await load(position + 1, mayStay ? 'ready' : 'failed')
+      await load(position + 1, mayStay)
     },
+    /** Asks once more for what didn't come. */
     async retry() {
-      if (list.state === 'failed') await list.next()
+      if (list.state === 'failed') await load(asked)
     },
     /** Empties the list until the next start; what is still on its way is dropped. */
     clear() {
@@ -129,9 +146,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
   })
 
-  async function load(page: number, withoutReply: 'failed' | 'ready' = 'failed') {
+  /** Nobody waits for what is asked for quietly, nor is told that it hasn't come. */
+  async function load(page: number, quietly = false) {
     const request = ++latest
-    list.state = 'loading'
+    asked = page
+    if (!quietly) list.state = 'loading'
     const call = ask({ ...filter, page, size }).then(
       (result) => (request === latest ? result : undefined),
       (failure) => {
@@ -145,17 +164,15 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
       const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
       // Where rows have come or gone, those of the later pages stand elsewhere now. Some services count pages only.
-      const isSame = page <= loaded && total === list.total && rows.some(isRenewed)
-      const later = isSame ? list.pages.slice(page) : []
+      const later = total === list.total && rows.some(isRenewed) ? list.pages.slice(page) : []
       const pages = [...list.pages.slice(0, page - 1), rows, ...later]
-      loaded = pages.length
       Object.assign(list, { pages, total, state: 'ready', outdated: false, renewed: -1 })
     })
     try {
       await Promise.race([answered, pause(patience)])
     } finally {
       // A late reply is welcome still, unless something else has been asked by then.
-      if (request === latest && list.state === 'loading') list.state = withoutReply
+      if (request === latest && list.state === 'loading') list.state = 'failed'
     }
   }
 

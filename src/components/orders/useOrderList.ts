@@ -63,27 +63,19 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
 
   /** A second tap while a step is under way is the same tap again. */
   const once = oneAtATime()
-  let pressed: [id: string, wasOnlySeen: boolean] | undefined
   function act(order: Order, button: OrderButton) {
     return once(async () => {
-      pressed = [order.id, button[0] === '查看']
+      orders.leaveWith(({ id }) => sameCode(id, order.id), button[0] === '查看')
       await press(button, order, tools)
     })()
   }
 
-  /** What the agent has done on the page that an order opened, the list doesn't offer again. */
-  function renewPressed() {
-    const left = pressed
-    pressed = undefined
-    if (left) renewOrder(...left)
-  }
-  const renewOrder = (id: string, wasOnlySeen?: boolean) =>
-    void orders.renew((order) => sameCode(order.id, id), wasOnlySeen)
-
+  const renewOrder = (id: string) => void orders.renew((order) => sameCode(order.id, id))
   page.offer({ reloadOrders: reload, renewOrder } satisfies ShownOrders)
   // Who only looks up something goes on with the sale under way.
   if (!page.query.looks) page.onShow(sale.informData.remove)
-  page.onShow(renewPressed)
+  // What the agent has done on the page that an order opened, the list doesn't offer again.
+  page.onShow(orders.comeBack)
   page.onPullDownRefresh(() => {
     if (profile.forgetsFilter) clearFilter()
     takeFilter()

@@ -36,20 +36,14 @@ export function usePolicyList(page: Page) {
     void policies.reload()
   }
 
-  /** The policy whose page was opened: it may have changed there. */
-  let opened = ''
   function open({ id }: PolicyRow) {
-    opened = id
+    policies.leaveWith((policy) => policy.id === id, true)
     navigateTo('/pages/mine/single_details', { id })
   }
 
   page.onBarButton(() => (showFilter.value = true))
   page.onReady(reload)
-  page.onShow(() => {
-    const left = opened
-    opened = ''
-    if (left) void policies.renew(({ id }) => id === left, true)
-  })
+  page.onShow(policies.comeBack)
 
   return { ...narrowing, policies, open, agentName: userInfo().agentName ?? '' }
 }

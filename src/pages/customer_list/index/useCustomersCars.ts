@@ -34,15 +34,13 @@ export function useCustomersCars(page: Page) {
     return search()
   }
 
-  /** The car that was opened: what the agent has changed there is shown here. */
-  let opened = ''
   function open(car: CustomersCar) {
-    opened = car.licenseNo
+    cars.leaveWith(({ licenseNo }) => licenseNo === car.licenseNo, true)
     navigateTo('/pages/customer_list/cl_query_information', { row: JSON.stringify(car) })
   }
 
   search()
-  page.onShow(() => cars.renew(({ licenseNo }) => licenseNo === opened, true))
+  page.onShow(cars.comeBack)
   page.onBarButton(() => void (showFilter.value = true))
   return { cars, filter, showFilter, narrowed, search, showAll, open }
 }
