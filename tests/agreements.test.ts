@@ -93,14 +93,37 @@ it('says nothing when there are no agreements to be had', async () => {
   expect([consent.agreementArr, prompts.toast]).toEqual([[], ''])
 })
 
-it.each(['lost', 'http500'] as const)(
+const asked = () =>
+  vi.mocked(fetch).mock.calls.filter(([address]) => String(address).endsWith('/selectProtocol')).length
+
+it.each(['lost', 'http500', 'refused'] as const)(
   'asks once more for agreements whose reply was %s when the agent agrees, who has to read them then',
   async (how) => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
-    const { consent, load } = open()
+    const { consent, load, settled } = open()
     demo.answer('/selectProtocol', how, 1)
-    await load()
+    // The box is ticked before it is known.
+    const loading = load()
     consent.ifAllOnreadly = true
-    await vi.waitFor(() => expect(consentFault(consent)).toBe('请阅读投保须知'))
+    await loading
+    await settled()
+    expect(consentFault(consent)).toBe('请阅读投保须知')
+    consent.ifAllOnreadly = false
+    consent.ifAllOnreadly = true
+    await settled()
+    expect(asked()).toBe(2)
   },
 )
+
+it('lets nobody wait for minutes for agreements that never come', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { consent, load, settled } = open()
+  demo.answer('/selectProtocol', 'silent')
+  load()
+  consent.ifAllOnreadly = true
+  const waited = vi.fn()
+  settled().then(waited)
+  await vi.advanceTimersByTimeAsync(45_000)
+  expect([waited.mock.calls.length, asked()]).toEqual([1, 2])
+})

@@ -337,6 +337,20 @@ describe('"下一步"', () => {
     expect(await goOn('王小明', idNumber)).toEqual(passes)
   })
 
+  test.each([
+    ['come', 1, [['请阅读投保须知'], generalForm]],
+    ['fail', 2, [[], '/pages/product/infoSubmit']],
+  ] as const)('waits for agreements that are asked for once more, and %s', async (_, times, outcome) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    demo.answer('/selectProtocol', 'lost', times)
+    await handOver(illness)
+    const page = await open()
+    await fillIn(page)
+    agree(page)
+    await page.submission.next()
+    expect([told(), topPage.value!.route]).toEqual(outcome)
+  })
+
   test('waits until the agent has seen what became of an amount', async () => {
     await handOver(illness)
     const page = await open()

@@ -138,6 +138,16 @@ async function filledIn() {
   return form
 }
 
+test('nobody goes out without the agreements that are still on their way', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  demo.answer('/selectProtocol', 'lost', 2)
+  const form = await filledIn()
+  form.agreements.consent.ifAllOnreadly = false
+  agree(form)
+  await form.submission.submit()
+  expect([told(), sentTo('guoren/addPolicy')]).toEqual([['请阅读：投保须知'], []])
+})
+
 /** A success of the price service that lacks the premium. */
 const unpriced: typeof fetch = async (_, init) => {
   const { mainRisk } = JSON.parse(String(init!.body))

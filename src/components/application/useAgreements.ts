@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { productServer } from '@/config'
+import { networkTimeout, productServer } from '@/config'
 import { isAddress } from '@/domain/addresses'
 import { markRead, type Agreement, type Consent } from '@/domain/application/agreements'
 import { sameCode } from '@/domain/codes'
@@ -13,24 +13,35 @@ export function useAgreements(product: () => Product) {
   const clauses = computed(() => product().riskClauses ?? [])
   /** The popup over the page: the product's clauses, or the text of an agreement. */
   const popup = reactive({ shown: false, title: '', text: undefined as string | undefined })
-  let isLost = false
+  let haveCome = false
+  let asking = Promise.resolve()
 
   /** Where the service names none there is nothing but the clauses to agree to. */
-  async function load() {
+  async function request() {
+    if (haveCome) return
     const address = productServer + '/api/insured/selectProtocol'
-    const call = http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, formBody)
-    const result = await call.catch((error) => console.error('agreements', error))
-    isLost = !sameCode(result?.data.code, 200)
-    if (isLost) return
+    const options = { ...formBody, timeout: networkTimeout.price }
+    const result = await http.post<Envelope<Agreement[]>>(address, { prodId: product().id }, options)
+    if (!sameCode(result?.data?.code, 200)) return
     const named = (agreement: Agreement) => ({ ...agreement, protocolName: agreement.protocolName || '协议' })
     consent.agreementArr = (result!.data.data ?? []).map(named)
+    haveCome = true
   }
+
+  /** Asks for them, unless they come by the request before. */
+  const load = () => (asking = asking.then(request).catch((error) => console.error('agreements', error)))
 
   // Nobody agrees without those that didn't come at first.
   watch(
     () => consent.ifAllOnreadly,
-    () => isLost && load(),
+    (agrees) => agrees && load(),
+    { flush: 'sync' },
   )
+
+  /** Whoever agrees waits for those that are still on their way. */
+  async function settled() {
+    if (consent.ifAllOnreadly) await asking
+  }
 
   function openClauses() {
     markRead(clauses.value)
@@ -50,5 +61,5 @@ export function useAgreements(product: () => Product) {
     else Object.assign(popup, { shown: true, title, text })
   }
 
-  return { consent, popup, clauses, load, openClauses, openClause, openAgreement }
+  return { consent, popup, clauses, load, settled, openClauses, openClause, openAgreement }
 }

@@ -47,7 +47,7 @@ export function useInsureInfo(page: Page, panel: Readonly<Ref<TrialOperations | 
   const { keep, countRiskChange } = useKept(page, form)
   const submission = useWaysOut(page, {
     form,
-    consent: agreements.consent,
+    agreements,
     webNotice: webNoticeAnswers(page.query),
     settled: premium.settled,
     told: () => told,

@@ -1,8 +1,8 @@
 import { nextTick, toRaw } from 'vue'
+import type { useAgreements } from '@/components/application/useAgreements'
 import { useNoticed } from '@/components/application/useNoticed'
 import { leadTo } from '@/components/leadTo'
 import { sameCode } from '@/domain/codes'
-import type { Consent } from '@/domain/application/agreements'
 import { submissionFault } from '@/domain/application/checks'
 import type { Fault, InsureForm, NoticeAnswer } from '@/domain/application/form'
 import type { InsureItem } from '@/domain/application/items'
@@ -29,7 +29,7 @@ import { productService } from '@/services'
 
 interface Application {
   form: InsureForm
-  consent: Consent
+  agreements: ReturnType<typeof useAgreements>
   /** What the insurer's web notice said. */
   webNotice: NoticeAnswer[]
   /** Once the price is the one for what stands in the form. */
@@ -45,11 +45,12 @@ export const rowId = (page: Page, { id }: NonNullable<Fault['at']>) =>
   String(id).startsWith('module_') ? String(id) : `field-${page.id}-${id}`
 
 /** The ways out of the form: "暂存" and "下一步". */
-export function useWaysOut(page: Page, { form, consent, webNotice, settled, told, keep }: Application) {
+export function useWaysOut(page: Page, { form, agreements, webNotice, settled, told, keep }: Application) {
   /** While one way out is being taken, none begins. */
   const once = oneAtATime()
   const sale = currentSale()
   const { toast } = sale
+  const { consent } = agreements
   const service = productService(page)
 
   /** The field that still has the keyboard counts, with all that follows from it. */
@@ -96,6 +97,7 @@ export function useWaysOut(page: Page, { form, consent, webNotice, settled, told
   async function next() {
     const before = told()
     await finishEntry()
+    await page.during(agreements.settled())
     // What the last entry has given the agent to read comes first.
     if (!isOnTop(page) || told() !== before) return
     // As plain data: to note what is read of a form on screen takes a phone longer than to check it.

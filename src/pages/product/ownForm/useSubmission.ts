@@ -127,6 +127,8 @@ export function useSubmission(page: Page, { application, agreements, premiums }:
     // The field that still has the keyboard counts, with the price that follows from it.
     hideBoard()
     if (payAccepted && typed() === kept) return payAccepted()
+    await page.during(agreements.settled())
+    if (!isOnTop(page)) return
     const fault = faultOf(application.value!)
     if (fault) return refuse(page, fault)
     if (!(await mayGoOut(read))) return
