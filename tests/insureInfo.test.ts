@@ -351,6 +351,23 @@ describe('"下一步"', () => {
     expect([told(), topPage.value!.route]).toEqual(outcome)
   })
 
+  test('sells nothing whose price comes without a premium, until it is asked for again', async () => {
+    await handOver(illness)
+    const page = await open()
+    await fillIn(page)
+    agree(page)
+    const mainRisk = { ...page.form.productInfo.mainRisk, premium: null }
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data: { productRateVO: { mainRisk } } }))
+    page.premium.recompute()
+    await page.submission.next()
+    expect([prompts.toast, topPage.value!.route]).toEqual(['保费试算失败，请重试', generalForm])
+    page.premium.repeat()
+    await page.premium.settled()
+    agree(page)
+    await page.submission.next()
+    expect(topPage.value!.route).not.toBe(generalForm)
+  })
+
   test('waits until the agent has seen what became of an amount', async () => {
     await handOver(illness)
     const page = await open()

@@ -1,6 +1,12 @@
 import { computed, shallowReactive, watch } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
-import { priceRequest, takePrice, type FormApplication, type Insured } from '@/domain/productForms/application'
+import {
+  premiumIn,
+  priceRequest,
+  takePrice,
+  type FormApplication,
+  type Insured,
+} from '@/domain/productForms/application'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -21,11 +27,12 @@ export function usePremiums(page: Page, application: () => FormApplication | und
   function trialOf(id: number): Trial {
     const find = () => persons().find((person) => person.id === id)
     return useTrial({
+      premiumOf: (reply) => premiumIn(application()!.form, reply),
       take(reply) {
         const person = find()
         if (!person) return
-        const isPriced = takePrice(application()!, person, reply)
-        return changed.delete(id) ? price(person) : isPriced
+        takePrice(application()!, person, reply)
+        if (changed.delete(id)) price(person)
       },
       miss(reason) {
         reasons.set(id, reason)

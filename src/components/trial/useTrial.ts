@@ -3,6 +3,7 @@ import { networkTimeout, productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { todayText } from '@/domain/date'
 import { withNulls } from '@/domain/json'
+import { readDecimal, type Amount } from '@/domain/money'
 import { pause } from '@/domain/timing'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
@@ -10,12 +11,14 @@ import { http, RequestFailure, type Envelope } from '@/http'
 
 /** What differs from one place that prices products to another. */
 interface Host<Request> {
-  /** The price for what was asked last is there. Gives false if the reply lacks it. */
-  take: (reply: TrialReply, request: Request) => unknown
+  /** The price for what was asked last is there. */
+  take: (reply: TrialReply, request: Request) => void
   /** There is none, and why: until a later one comes the product can't be sold. */
   miss: (reason: string) => void
   /** Covers the page as long as a price is on its way. */
   during?: (pricing: Promise<unknown>) => unknown
+  /** What a reply says is to be paid, where one that doesn't say it is no price. */
+  premiumOf?: (reply: TrialReply) => Amount
 }
 
 /** Gives the price, or why there is none; nothing when the sign-in has ended, and the page with it. */
@@ -40,7 +43,7 @@ async function requestPrice(request: object): Promise<{ reply?: TrialReply; reas
  * Prices one product, as often as it changes. Only what was asked last counts: a price or a failure that still comes for
  * an earlier state of the product is dropped.
  */
-export function useTrial<Request extends object>({ take, miss, during }: Host<Request>) {
+export function useTrial<Request extends object>({ take, miss, during, premiumOf = () => 0 }: Host<Request>) {
   /** The last trial got no price. */
   const missed = shallowRef(false)
   /** The newest trial, until it has ended. */
@@ -75,7 +78,7 @@ export function useTrial<Request extends object>({ take, miss, during }: Host<Re
     cover()
     const outcome = await requestPrice(request)
     if (!outcome || !isNewest()) return
-    if (outcome.reply && take(outcome.reply, request) !== false) return
+    if (outcome.reply && readDecimal(premiumOf(outcome.reply))) return take(outcome.reply, request)
     missed.value = true
     miss(outcome.reason)
   }

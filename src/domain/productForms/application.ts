@@ -2,7 +2,7 @@ import type { ProductForm } from '@/productForms'
 import { addDays, todayText } from '../date'
 import { withNulls } from '../json'
 import { birthdayIn, isRightIdNumber } from '../idNumber'
-import { multiplyMoney, readDecimal, sumMoney, type Amount } from '../money'
+import { multiplyMoney, sumMoney, type Amount } from '../money'
 import { chooseAt, chosenOption, parametersOf, paysMonthly } from '../trial/choices'
 import type { PricedProduct, Product, TrialReply } from '../trial/product'
 import { chosenPosition, fillInAges, firstAnswers, isAsked, takesIdNumber, type Answers, type Field } from './fields'
@@ -128,14 +128,14 @@ export function priceRequest(application: FormApplication, person: Insured) {
 
 const pick = ({ mainRisk, additionalRiskList }: PersonPrice) => ({ mainRisk, additionalRiskList })
 
-/** False where the reply holds no premium. */
-export function takePrice({ form }: FormApplication, person: Insured, { productRateVO }: TrialReply) {
-  const { mainRisk, additionalRiskList, birthday, computeResult } = productRateVO
-  const premium = form.premium === 'mainRisk' ? mainRisk.premium : computeResult
+/** What a person costs by this reply. */
+export const premiumIn = ({ premium }: ProductForm, { productRateVO: { mainRisk, computeResult } }: TrialReply) =>
+  premium === 'mainRisk' ? mainRisk.premium : computeResult
+
+export function takePrice({ form }: FormApplication, person: Insured, reply: TrialReply) {
+  const { mainRisk, additionalRiskList, birthday } = reply.productRateVO
   person.priced = { mainRisk, additionalRiskList, birthday }
-  if (readDecimal(premium) === undefined) return false
-  person.premium = premium
-  return true
+  person.premium = premiumIn(form, reply)
 }
 
 /** The premium that is shown; each person is submitted with their own, undiscounted one. */

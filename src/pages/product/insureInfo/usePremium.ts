@@ -25,6 +25,7 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
   const say = (steps: FormStep[]) => isOnTop(page) && follow(steps)
 
   const { price, pending, missed, repeat, settled } = useTrial<FormRequest>({
+    premiumOf: ({ productRateVO: { computeResult, mainRisk } }) => computeResult ?? mainRisk.premium,
     take(reply, request) {
       say(takePrice(form, reply, request))
       monthly.value = paysMonthly(form.productInfo.mainRisk)
