@@ -32,8 +32,8 @@ export function shortenNames(mainRisk: RiskItem | undefined) {
   }
 }
 
-/** The parameters of all risks. Options that there aren't, and names of options, the service may leave out. */
-export function allParameters({ mainRisk, additionalRiskList = [] }: Omit<Product, 'id'>) {
+/** Fills in what the service may leave out: the options where there are none, and their names. Gives all parameters. */
+export function completeParameters({ mainRisk, additionalRiskList = [] }: Omit<Product, 'id'>) {
   const parameters = [mainRisk, ...additionalRiskList].flatMap((risk) => parametersOf(risk))
   for (const parameter of parameters) {
     parameter.optionList ??= []
@@ -44,7 +44,7 @@ export function allParameters({ mainRisk, additionalRiskList = [] }: Omit<Produc
 
 /** Lets every picker stand where the choice is. Of several chosen options the last one counts. */
 export function showChoices(product: Product) {
-  for (const parameter of allParameters(product)) {
+  for (const parameter of completeParameters(product)) {
     parameter.selectIndex = Math.max(
       0,
       parameter.optionList.findLastIndex(({ checked }) => isOn(checked)),

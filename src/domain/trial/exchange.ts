@@ -1,6 +1,6 @@
 import { sumMoney } from '../money'
 import { productRule } from '../productRules'
-import { allParameters, barRiders, chosenOption, parametersOf, paysAtOnce, showChoices } from './choices'
+import { completeParameters, barRiders, chosenOption, parametersOf, paysAtOnce, showChoices } from './choices'
 import type { PricedProduct, Product, TrialReply } from './product'
 
 /** What the service is asked with. The first trial leaves everything to its defaults. */
@@ -16,7 +16,7 @@ export function trialRequest({ id, birthday, insureBirthday, mainRisk, additiona
 export function readReply(reply: TrialReply | null | undefined): TrialReply | undefined {
   const priced = reply?.productRateVO
   if (!priced?.mainRisk) return undefined
-  allParameters(priced)
+  completeParameters(priced)
   return { ...reply, productRateVO: { ...priced, additionalRiskList: priced.additionalRiskList ?? [] } }
 }
 
