@@ -109,12 +109,16 @@ describe('the list of car orders', () => {
     const page = await open(2)
     demo.answer('/repeal', 'lost')
     const requests = asked('/orderList').length
-    demo.answer('/orderList', 'refused')
-    await Promise.all([press(page, '撤回'), press(page, '撤回')])
+    demo.answer('/orderList', 'silent')
+    press(page, '撤回')
+    press(page, '撤回')
+    // Nothing can be done with the rows around it, and the list stays where it is.
+    await vi.waitFor(() => expect(page.list.orders).toMatchObject({ outdated: false, renewed: 0 }))
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
-    // Nothing can be done with the rows around it, and the list stays where it is.
-    expect(page.list.orders).toMatchObject({ state: 'failed', outdated: false, renewed: 0 })
+    // Another one can be withdrawn before they have come.
+    press(page, '撤回')
+    expect(asked('/repeal')).toHaveLength(2)
   })
 
   test('shows what became of a withdrawal that was under way when the agent opened it again', async () => {
@@ -127,7 +131,7 @@ describe('the list of car orders', () => {
     const { orders } = (await open(2)).list
     expect(orders.rows[0].priceItemId).toBe(priceItemId)
     await withdrawn
-    expect(orders.rows.map((order) => order.priceItemId)).not.toContain(priceItemId)
+    await vi.waitFor(() => expect(orders.rows.map((order) => order.priceItemId)).not.toContain(priceItemId))
   })
 
   test('gives the days of the filter as the calendar has them', () => {

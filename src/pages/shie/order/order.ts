@@ -59,7 +59,8 @@ export function useCarOrders(page: Page) {
   const takeBack = (order: QuoteRow) =>
     once(async () => {
       await withdraw(page, order)
-      await Promise.all(offeredAnywhere<typeof renew>('renewCarOrder').map((renew) => renew(order)))
+      // Meanwhile the agent may withdraw another one.
+      offeredAnywhere<typeof renew>('renewCarOrder').forEach((renew) => void renew(order))
     })()
 
   const edit: Step = {
