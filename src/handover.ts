@@ -194,28 +194,34 @@ export const webInfo = record<WebProduct>('webInfo')
 /** The address of an insurer's health notice. */
 export const informUrl = text('informUrl')
 
-/** What became of the premiums that were asked for, by application. An unclear one may have been taken. */
-type Debits = Record<string, 'unclear' | 'taken'>
-export const openDebits = {
-  ...record<Debits>('openDebits'),
-  read() {
-    const kept = storage.read<Debits | string[]>('openDebits')
-    // Earlier versions of the app kept only the ids of the unclear ones.
-    return Array.isArray(kept) ? Object.fromEntries(kept.map((id) => [id, 'unclear' as const])) : kept
-  },
+/** What is known of single records, by their ids. */
+function noted<Note extends string = 'unclear'>(key: string) {
+  function read() {
+    const kept = storage.read<Record<string, Note | undefined> | string[]>(key) ?? {}
+    // Earlier versions of the app kept only the ids of what was unclear.
+    return Array.isArray(kept) ? Object.fromEntries(kept.map((id) => [id, 'unclear' as Note])) : kept
+  }
+  return {
+    key,
+    of: (id: Code) => read()[String(id)],
+    keep: (id: Code, note?: Note) => storage.write(key, { ...read(), [String(id)]: note }),
+  }
 }
 
-/** The policies of companies whose staff may have changed, though no reply has said so. */
-export const openStaffChanges = record<string[]>('openStaffChanges')
-
-/** The quotes of one insurer for which a policy was asked for: it may be there. */
-export const issuedQuotes = record<string[]>('issuedQuotes')
-
-/**
- * Whether the agent is related to the applicant of an application to insurer 8004, "Y" or "N": its documents depend on
- * that, also long after the sale.
- */
-export const selfFlags = record<Record<string, string>>('xintaiSelfFlags')
+/** They outlast the sign-in, and all tabs of a browser share them: else premiums would be taken twice. */
+export const notes = {
+  /** What became of the premiums that were asked for, by application. An unclear one may have been taken. */
+  debits: noted<'unclear' | 'taken'>('openDebits'),
+  /** The policies of companies whose staff may have changed, though no reply has said so. */
+  staffChanges: noted('openStaffChanges'),
+  /** The quotes of one insurer whose policy may be there. */
+  issued: noted('issuedQuotes'),
+  /**
+   * Whether the agent is related to the applicant of an application to insurer 8004, "Y" or "N": its documents depend on
+   * that, also long after the sale.
+   */
+  selfFlags: noted<string>('xintaiSelfFlags'),
+}
 
 /** Where the customer confirms that the policy has come. */
 export const receiptUrl = text('rrUrl')

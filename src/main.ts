@@ -3,7 +3,7 @@ import App from './App.vue'
 import { readJson } from './domain/json'
 import { followFaults } from './frame/faults'
 import { fetchPart, loadsOf } from './frame/parts'
-import { issuedQuotes, openDebits, openStaffChanges } from './handover'
+import { notes } from './handover'
 import { reLaunch, takePages, topPage } from './navigator'
 import { shown } from './page'
 import { pages } from './pages'
@@ -29,11 +29,8 @@ async function start() {
   await shown()
   followBack()
   followKeyboard()
-  // No tab of a browser takes a premium again that another one has asked for, changes a company's staff again, or has a
-  // car's policy issued again.
-  storage.follow(openDebits.key)
-  storage.follow(openStaffChanges.key)
-  storage.follow(issuedQuotes.key)
+  // No tab of a browser takes a premium again that another one has asked for, nor has a car's policy issued again.
+  Object.values(notes).forEach(({ key }) => storage.follow(key))
   // Once another agent has signed in there, nobody goes on here as the one before.
   storage.follow('userInfo', (text) => {
     const { agentCode } = readJson(text) as Agent

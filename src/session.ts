@@ -4,15 +4,12 @@ import {
   carSettings,
   carToken,
   chargingPosts,
-  issuedQuotes,
   lastCity,
   lastPlates,
   newestSeen,
-  openDebits,
-  openStaffChanges,
+  notes,
   sale,
   seenMessages,
-  selfFlags,
 } from './handover'
 import { reLaunch } from './navigator'
 import { lasting as lastingQuestions, tell, toast } from './prompts'
@@ -88,12 +85,12 @@ const own = [carToken.key, lastCity.key, lastPlates.key, chargingPosts.key]
 
 /**
  * Forgets everything else: what is new in storage may name customers, and documents and photos do. Late replies write
- * none back. Which premiums may have been taken always stays, else they would be taken twice; so do what names
- * applications and quotes only, and the app's version, which is asked at the start.
+ * none back. What was noted of single records always stays, else premiums would be taken twice; so does the app's
+ * version, which is asked at the start.
  */
 function forgetAllBut(...kept: string[]) {
   beginSale()
-  storage.clear('version', openDebits.key, openStaffChanges.key, issuedQuotes.key, selfFlags.key, ...kept)
+  storage.clear('version', ...Object.values(notes).map(({ key }) => key), ...kept)
   forgetFiles().catch((error) => console.error('files', error))
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { openDebits } from '@/handover'
+import { notes } from '@/handover'
 import { systemFault } from '@/http'
 import { navigateTo, pressBack, switchTab, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -199,7 +199,7 @@ test.each([
   )
   await page.pay()
   expect(told().at(-1)).toContain(text)
-  expect([route(), openDebits.read()]).toEqual([ordersTab, { [application.id]: 'unclear' }])
+  expect([route(), notes.debits.of(application.id)]).toEqual([ordersTab, 'unclear'])
 })
 
 test('while a debit that the agent has left is under way no other one is sent; once it is refused, one can be', async () => {
@@ -232,7 +232,7 @@ test('what became of a debit is kept, but not told to whoever has signed in sinc
   prompts.toast = ''
   answer(Response.json({ code: 200 }))
   await paying
-  expect([prompts.toast, openDebits.read()]).toEqual(['', { [application.id]: 'taken' }])
+  expect([prompts.toast, notes.debits.of(application.id)]).toEqual(['', 'taken'])
 })
 
 test('what earlier versions of the app kept as unclear is asked about', async () => {
@@ -245,7 +245,7 @@ test('what earlier versions of the app kept as unclear is asked about', async ()
 
 test('what another tab of the browser has asked for is asked about', async () => {
   const { application, page } = await prepare('8005')
-  storage.follow(openDebits.key)
+  storage.follow(notes.debits.key)
   const newValue = JSON.stringify({ [application.id]: 'unclear' })
   window.dispatchEvent(new StorageEvent('storage', { key: 'CapacitorStorage.openDebits', newValue }))
   openDialog.mockResolvedValue(false)

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { enter } from '@/components/rows/line'
 import { useGroupPolicy } from '@/components/staff/useGroupPolicy'
 import { applicantFacts, staffFacts } from '@/domain/groupPolicy'
-import { openStaffChanges } from '@/handover'
+import { notes } from '@/handover'
 import { navigateBack, navigateTo, pressBack, topPage } from '@/navigator'
 import { useStaffAddition } from '@/pages/mine/myOrderDetail_TK_AD'
 import { lines, useStaffReplacement } from '@/pages/mine/myOrderDetail_TK_M'
@@ -412,7 +412,7 @@ describe('staff that is replaced', () => {
 })
 
 test('a change whose reply the app didn’t live to see is looked for before the next one, in that policy only', async () => {
-  openStaffChanges.write(['another policy'])
+  notes.staffChanges.keep('another policy', 'unclear')
   const broken = await open('_AD', useStaffAddition)
   await join(broken, about(worker))
   demo.answer('/addBatch', 'silent', 1)
@@ -436,5 +436,5 @@ test('a change whose reply the app didn’t live to see is looked for before the
   expect(sentTo('addBatch')).toHaveLength(1)
   openDialog.mockClear()
   await open('_M', useStaffReplacement)
-  expect([told(), openStaffChanges.read()]).toEqual([[], ['another policy']])
+  expect([told(), notes.staffChanges.of('another policy')]).toEqual([[], 'unclear'])
 })

@@ -1,7 +1,7 @@
 import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { succeeds, type Debit, type Way } from '@/domain/payment/procedure'
-import { openDebits } from '@/handover'
+import { notes } from '@/handover'
 import { formBody, http, RequestFailure, unrepeated, type Envelope, type Result } from '@/http'
 import { isOnTop, offeredAnywhere } from '@/navigator'
 import { toast } from '@/prompts'
@@ -36,14 +36,8 @@ const underWay = new Set<string>()
 export function useDebit(page: Page, id: string) {
   // Whoever left unawares would pay once more.
   const { guard } = useUnderWay(page, { text: leaving })
-  const known = () => openDebits.read()?.[id]
-
-  function keep(state?: 'unclear' | 'taken') {
-    const debits = openDebits.read() ?? {}
-    if (state) debits[id] = state
-    else delete debits[id]
-    openDebits.write(debits)
-  }
+  const known = () => notes.debits.of(id)
+  const keep = (state?: 'unclear' | 'taken') => notes.debits.keep(id, state)
 
   async function answerTo(...request: Parameters<typeof send>) {
     underWay.add(id)

@@ -2,7 +2,7 @@ import { useAttempts } from '@/components/useAttempts'
 import { carServer } from '@/config'
 import type { DirectQuote } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
-import { issuedQuotes } from '@/handover'
+import { notes } from '@/handover'
 import { http, isRefusal, succeeded, unrepeated, wanted, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -18,19 +18,16 @@ const doubt = {
  * looks first whether the policy is there. Gives nothing when there is none, which the agent has been told.
  */
 export function useIssue(page: Page, refuse: (reason: string) => unknown, failure?: string) {
-  const issued = () => issuedQuotes.read() ?? []
-
   async function send(offer: DirectQuote) {
-    const quoteId = String(offer.quoteId)
-    issuedQuotes.write([...issued(), quoteId])
+    notes.issued.keep(offer.quoteId, 'unclear')
     const address = carServer + '/quote/insertPolicy'
     const result = await http.post<Envelope<{ policyId: string }>>(address, { ...offer }, unrepeated)
-    if (result && isRefusal(result)) issuedQuotes.write(issued().filter((id) => id !== quoteId))
+    if (result && isRefusal(result)) notes.issued.keep(offer.quoteId)
     return result
   }
 
   return async (offer: DirectQuote) => {
-    const wasSent = () => issued().includes(String(offer.quoteId))
+    const wasSent = () => notes.issued.of(offer.quoteId) === 'unclear'
     if (await useAttempts(page, doubt, wasSent).looksFirst()) return void navigateTo('/pages/mine/single_list')
     const fault = offerFault(offer.carRiskInfos)
     if (fault) return void page.tell(fault)

@@ -6,7 +6,7 @@ import { sameCode } from '@/domain/codes'
 import { groupProduct, type GroupPolicy, type StaffEntry } from '@/domain/groupPolicy'
 import { withNulls } from '@/domain/json'
 import { sumMoney, type Amount } from '@/domain/money'
-import { openStaffChanges } from '@/handover'
+import { notes } from '@/handover'
 import { http, isRefusal, reasonOf, RequestFailure, unrepeated, type Envelope } from '@/http'
 import { navigateTo } from '@/navigator'
 import type { Page } from '@/page'
@@ -52,19 +52,19 @@ export function useStaffChange<Reply>(
   const insuredId = page.query.id
   const { guard } = useUnderWay(page, { text: '人员变更正在提交。' + leaving })
   /** The app may end before the reply comes: the next submission, from whatever page, has to know of this one. */
-  const isOpen = () => openStaffChanges.read()?.includes(insuredId) ?? false
+  const isOpen = () => notes.staffChanges.of(insuredId) === 'unclear'
   const { looksFirst } = useAttempts(page, doubt, isOpen)
   /** What became of the last submission from this page isn't known. */
   let isLost = false
 
   function settle() {
     isLost = false
-    openStaffChanges.write((openStaffChanges.read() ?? []).filter((id) => id !== insuredId))
+    notes.staffChanges.keep(insuredId)
   }
 
   async function request(body: object) {
     isLost = true
-    if (!isOpen()) openStaffChanges.write([...(openStaffChanges.read() ?? []), insuredId])
+    notes.staffChanges.keep(insuredId, 'unclear')
     const result = await http.post<Envelope<Reply>>(productServer + path, withNulls(body), unrepeated)
     const isClear = !result || isRefusal(result) || (sameCode(result.data?.code, 200) && isAnswer(result.data.data))
     if (!isClear) throw new RequestFailure(lost)

@@ -1,6 +1,6 @@
 import { isIn } from '@/domain/application/values'
 import { neededSlots, type PhotoSlot } from '@/domain/photos/slot'
-import { selfFlags } from '@/handover'
+import { notes } from '@/handover'
 import type { InsurerPhotos } from '@/insurers/photos'
 
 const tips: Record<string, string> = {
@@ -17,6 +17,6 @@ const letter = neededSlots(
 ).map((slot): PhotoSlot => ({ ...slot, tips: tips[slot.type] }))
 
 export default {
-  further: ({ id, region }) => (isIn(region, '河南省') && selfFlags.read()?.[id] === 'N' ? letter : []),
+  further: ({ id, region }) => (isIn(region, '河南省') && notes.selfFlags.of(id) === 'N' ? letter : []),
   readsIdCards: true,
 } satisfies InsurerPhotos

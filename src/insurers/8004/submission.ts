@@ -1,4 +1,4 @@
-import { selfFlags } from '@/handover'
+import { notes } from '@/handover'
 import type { InsurerSubmission } from '@/insurers/submissions'
 
 /** Whether the agent is related to the applicant, which the insurer's trial has asked. */
@@ -6,6 +6,6 @@ export default {
   additions: ({ xintaiSelfFlag }) => ({ selfFlag: xintaiSelfFlag.read() || 'N' }),
   keep({ xintaiSelfFlag }) {
     const selfFlag = xintaiSelfFlag.read()
-    return (id) => selfFlags.write({ ...selfFlags.read(), [id]: selfFlag })
+    return (id) => notes.selfFlags.keep(id, selfFlag)
   },
 } satisfies InsurerSubmission
