@@ -246,11 +246,10 @@ describe('what can be done about a policy', () => {
 
 describe('the payment', () => {
   /** An offer that nobody has issued a policy for. */
+  const offerOf = (channelCode: string) =>
+    own().find(({ record, policyState }) => !policyState && record.channelInfo.channelCode === channelCode)!
   function payOffer(channelCode: string) {
-    const { record } = own().find(
-      ({ record, policyState }) => !policyState && record.channelInfo.channelCode === channelCode,
-    )!
-    directQuote.offer.write(record)
+    directQuote.offer.write(offerOf(channelCode).record)
     navigateTo('/pages/index/tsCarInfo')
     return runPage(useCarPayment)
   }
@@ -291,23 +290,33 @@ describe('the payment', () => {
     expect(told().join()).toContain('保单可能已经生成')
   })
 
+  async function payLater(quoteId: string) {
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
+    offer.pay()
+    await submit(runPage(useCarPayment))
+  }
+
   it('goes on with an offer that was underwritten before, and asks only where its policy may be there', async () => {
-    const { id: quoteId } = own().find(
-      ({ record, policyState }) => !policyState && record.channelInfo.channelCode === '6',
-    )!
-    async function pay() {
-      navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId })
-      const offer = runPage((page) => useOffer(page, ''))
-      await settled()
-      offer.pay()
-      await submit(runPage(useCarPayment))
-    }
-    await pay()
+    const { id } = offerOf('6')
+    await payLater(id)
     expect([told(), route()]).toEqual([[], '/pages/index/zfWeb'])
     // Another car was quoted meanwhile.
     beginDirectQuote()
-    await pay()
+    await payLater(id)
     expect(told()[0]).toContain('保单可能已经生成')
+  })
+
+  it('is that of the policy that an underwriter has let pass, not of another one', async () => {
+    const { id, record } = offerOf('6')
+    record.carInfo.licenseNo = '冀A12346'
+    directQuote.offer.write(record)
+    navigateTo('/pages/index/insurer_1')
+    await runPage(useUnderwriting).next()
+    openDialog.mockResolvedValueOnce(false)
+    await payLater(id)
+    expect([requested('/insertPolicy'), route()]).toEqual([[], '/pages/mine/single_list'])
   })
 
   it('isn’t made of an offer whose covers would have begun before today', async () => {

@@ -3,7 +3,7 @@ import { useUnderWay } from '@/components/underWay'
 import { carServer } from '@/config'
 import { sameCode, type Code } from '@/domain/codes'
 import { noVerdict, readable, type NextStep, type Underwriter } from '@/domain/directCars/underwriting'
-import { directQuote } from '@/handover'
+import { directQuote, notes } from '@/handover'
 import { http, isRefusal, succeeded, unrepeated, type Envelope, type Result } from '@/http'
 import { isOnTop, navigateBack } from '@/navigator'
 import type { Page } from '@/page'
@@ -55,6 +55,8 @@ export function useUnderwriter(page: Page, quoteId: Code) {
     const step = await underwrite()
     if (step === noVerdict) underwritten.write(String(quoteId))
     if (step && step.kind !== 'tell') passed = { asked, step }
+    // What an underwriter has to look at is a policy by then. Once that has passed, the offer looks like any other.
+    if (step?.kind === 'tell' && !step.stays) notes.issued.keep(quoteId, 'unclear')
     return step
   }
 
