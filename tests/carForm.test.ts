@@ -6,6 +6,8 @@ import type { CarModel } from '@/domain/shie/carModel'
 import { usualTax } from '@/domain/shie/carTax'
 import { takeOrder } from '@/domain/shie/earlierOrder'
 import { emptyParty, emptyQuoteForm, type QuoteForm, type Vehicle } from '@/domain/shie/quoteForm'
+import type { ChosenPackage } from '@/domain/shie/quotes'
+import { packageRequest } from '@/domain/shie/requests'
 import { dictionaryOf } from '@/domain/shie/settings'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateBack, navigateTo, offeredByAll, pressBack, topPage } from '@/navigator'
@@ -338,8 +340,13 @@ test('a car that is no new one after all has its plate again, also for who comes
   await next()
   runPage(useVehicleDetails)
   pressBack()
-  chooseNewCar(false)
-  expect(form.carInfo.licenseNo).toBe(licenseNo)
+  // Its quotes open the form anew.
+  const changed = await openForm('?dataEmit=1')
+  for (const page of [{ form, chooseNewCar }, changed]) {
+    page.chooseNewCar(true)
+    page.chooseNewCar(false)
+    expect(page.form.carInfo.licenseNo).toBe(licenseNo)
+  }
 })
 
 test('another car that is typed over a new one has neither its green plate nor the one that gave way to "新车"', async () => {
@@ -354,7 +361,7 @@ test('another car that is typed over a new one has neither its green plate nor t
   Object.assign(form.carInfo, { frameNo: 'LSVAA2180N2999999', engineNo: 'EA2' })
   enter(model, form.carInfo, '帕萨特')
   await next()
-  const { carInfo } = runPage(useVehicleDetails).form
+  const { carInfo } = packageRequest(runPage(useVehicleDetails).form, { comboId: 1 } as ChosenPackage)
   expect(carInfo).toMatchObject({ licenseNo: '新车', tempLicenseNo: '', plateTypeCode: '02', licenseColorCode: '1' })
 })
 

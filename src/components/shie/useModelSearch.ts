@@ -20,9 +20,7 @@ export function useModelSearch(page: Page, form: QuoteForm, dictionary: () => Di
 
   page.offer({
     takeForm({ carInfo = form.carInfo, ...told }: Partial<QuoteForm>) {
-      // The pages above don't know the plate that gave way to "新车".
-      const { tempLicenseNo } = form.carInfo
-      Object.assign(form, told, { carInfo: { ...carInfo, tempLicenseNo } })
+      Object.assign(form, told, { carInfo })
       // Another model may have been picked since.
       dropUntrue(form, carQuote.form.read()!.carInfo, covers)
     },

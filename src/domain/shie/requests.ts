@@ -32,6 +32,9 @@ function forOwnModel(form: QuoteForm, picked: Vehicle, covers: CoverKind[]): Quo
   return own
 }
 
+/** The plate that gave way to "新车" is shown nowhere, and goes nowhere. */
+const shownOf = (car: Vehicle): Vehicle => ({ ...car, tempLicenseNo: '' })
+
 /** What an insurer is asked: the whole form, with what is asked of this insurer alone. */
 export function quoteRequest(
   common: QuoteForm,
@@ -42,6 +45,7 @@ export function quoteRequest(
   const form = insurer.carInfo ? forOwnModel(common, insurer.carInfo, covers) : common
   return withNulls({
     ...form,
+    carInfo: shownOf(form.carInfo),
     ciBeginDate: form.ciBeginDate && startNow(form.ciBeginDate, form.ciDateAtOnce),
     biBeginDate: form.biBeginDate && startNow(form.biBeginDate, form.biDateAtOnce),
     coverageList: [...(form.coverageList ?? []), ...insurer.serviceRiskList.flatMap(servicesOf)],
@@ -56,7 +60,7 @@ export function quoteRequest(
 export function packageRequest(form: QuoteForm, { comboId, cityCode }: ChosenPackage, { rpaCode }: Repeat = {}) {
   const { applicantInfo, carInfo, insuredInfo, ownerInfo, sameToApplicant, sameToCarOwner } = form
   const persons = { applicantInfo, insuredInfo, ownerInfo, sameToApplicant, sameToCarOwner }
-  return withNulls({ comboId, carInfo, ...persons, cityCode, ...(rpaCode && { rpaCode }) })
+  return withNulls({ comboId, carInfo: shownOf(carInfo), ...persons, cityCode, ...(rpaCode && { rpaCode }) })
 }
 
 /** How often a service is wanted: as chosen from its list, and as typed. */

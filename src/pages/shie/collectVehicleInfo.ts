@@ -120,8 +120,7 @@ export function useVehicleInfo(page: Page) {
     carInfo.defaultModelName = carInfo.autoModelName
     if (sameCode(carInfo.isTrans, 1)) carInfo.transDate = ''
     carQuote.parkedForm.remove()
-    // What the form hides goes nowhere.
-    carQuote.form.write({ ...form, carInfo: { ...carInfo, tempLicenseNo: '' } })
+    carQuote.form.write(form)
     navigateTo('/pages/shie/collectVehicleDetailInfo')
   }
 
