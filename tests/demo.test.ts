@@ -207,17 +207,29 @@ describe('the store', () => {
     const { data: token } = await signIn()
     const orders = await postForm('/2.0/prod/api/page/queryPage', { page: '1', size: '100' }, token)
     const [order] = orders.data.list.filter((row: { insuredContNo: string }) => row.insuredContNo)
-    const { answers } = demo.applications.find(({ id }) => id === order.id)!
-    const wife = { insuredName: '李雪梅', insuredIdNo: '130102199105202249', insuredSex: '女:2' }
-    Object.assign(answers, wife, { relaToAppnt: '配偶:07', appntSex: '男:1' })
+    const application = demo.applications.find(({ id }) => id === order.id)!
+    const wife = { insuredName: '李雪梅', insuredIdNo: 'G12345678', insuredSex: '女:2', insuredBirthday: '1991-05-20' }
+    Object.assign(application.answers, wife, { relaToAppnt: '配偶:07', appntSex: '男:1' })
+    const shown = async () =>
+      (await postForm('/2.0/market/api/LifePolicyInfo/queryPolicyById', { id: order.id }, token)).data
 
-    const { data } = await postForm('/2.0/market/api/LifePolicyInfo/queryPolicyById', { id: order.id }, token)
-    expect(data).toMatchObject({
+    const hers = { insName: '李雪梅', insSex: '2', insBirthday: '1991-05-20 00:00:00', insRelation: '配偶' }
+    expect(await shown()).toMatchObject({
       policyno: order.insuredContNo,
       proposalprtno: order.insuredCode,
       lifePolicyApplicants: [{ appName: order.appntName, appSex: '1' }],
-      lifePolicyInsurants: [{ insName: wife.insuredName, insSex: '2', insRelation: '配偶' }],
+      lifePolicyInsurants: [hers],
     })
+
+    // A form that the product has of its own.
+    const family = [
+      { clientType: '0', name: '王强', idNo: '130102199003070018' },
+      { clientType: '2', name: '李雪梅', idNo: '130102199105202249' },
+      { clientType: '3', name: '王一一', idNo: '130102202101020011' },
+    ]
+    application.sent = { cvaliDate: '2027-01-01', apiZhonganClientList: family }
+    const childs = { insName: '王一一', insSex: '1', insBirthday: '2021-01-02 00:00:00', insRelation: '子女' }
+    expect((await shown()).lifePolicyInsurants).toMatchObject([hers, childs])
   })
 
   it('lasts when the services begin anew, until it is reset', async () => {

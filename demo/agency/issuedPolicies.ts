@@ -1,16 +1,19 @@
 import { Hono } from 'hono'
-import { codeOf, nameOf } from '../../src/domain/application/values.ts'
 import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { sumMoney } from '../../src/domain/money.ts'
-import { numberOf, premiumOf, type Application } from '../sale/application/saved.ts'
+import { isPaid, numberOf, policyNumber, premiumOf, type Application } from '../sale/application/saved.ts'
 import { insurerList, products } from '../sale/catalogue.ts'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, refuse, signedIn } from '../http.ts'
-import { people } from '../people.ts'
+import { people, type Person } from '../people.ts'
+import { personsOf } from '../sale/policyViews.ts'
 import { findProduct } from '../sale/products.ts'
 import { newRow, rowsOf, type Row, type Store } from '../store.ts'
 
-type Insured = (typeof people)[number]
+interface Insured extends Person {
+  /** What they are to the applicant, if not a child. */
+  relation?: string
+}
 
 /** A life policy that the agent has sold. */
 export interface IssuedPolicy extends Row {
@@ -22,8 +25,7 @@ export interface IssuedPolicy extends Row {
   since: string
   premium: number
   amount: number
-  /** What the insured is to the applicant, and the number of the application. */
-  relation?: string
+  /** The number of its application. */
   proposalNumber?: string
 }
 
@@ -63,38 +65,30 @@ export function issueFirstPolicies(demo: Store) {
 
 /** An application becomes a policy once its premium is paid. */
 function policyFrom(application: Application): IssuedPolicy {
-  const { id, agentCode, productId, answers, priced, changeTime } = application
-  const person = (whose: string): Insured => ({
-    name: answers[whose + 'Name'],
-    idNumber: answers[whose + 'IdNo'],
-    sex: nameOf(answers[whose + 'Sex']) === '女' ? '女' : '男',
-    birthday: answers[whose + 'Birthday'],
-    address: answers[whose + 'Address'],
-    phone: answers[whose + 'Mobile'],
-  })
-  const applicant = person('appnt')
+  const { id, agentCode, productId, priced, changeTime } = application
+  const { applicant, insured } = personsOf(application)
+  const person = ({ idNo: idNumber, phone = '', address = '', ...client }: typeof applicant) => {
+    return { ...client, idNumber, phone, address }
+  }
   return {
     id,
     agentCode,
     productId,
-    applicant,
-    insured: [codeOf(answers.relaToAppnt) === '00' ? applicant : person('insured')],
+    applicant: person(applicant),
+    insured: insured.map(person),
     since: changeTime.slice(0, 10),
     premium: Number(premiumOf(application)),
     amount: Number(priced.mainRisk?.amount) || 0,
-    relation: nameOf(answers.relaToAppnt),
     proposalNumber: numberOf(application),
   }
 }
 
-/** The newest first. */
+/** Those of persons, the newest first. */
 export function policiesOf(demo: Store, agent: Agent) {
-  const sold = rowsOf(demo.applications, agent).filter(({ state }) => state === 'paid' || state === 'effective')
+  const sold = rowsOf(demo.applications, agent).filter((one) => isPaid(one) && !one.company)
   const policies = [...sold.map(policyFrom), ...rowsOf(demo.issuedPolicies, agent)]
   return policies.sort((a, b) => b.since.localeCompare(a.since))
 }
-
-export const policyNumber = ({ id }: Row) => `P${20_240_000 + Number(id)}`
 
 export const insurerOf = ({ productId }: IssuedPolicy) =>
   insurerList.find(({ insOrganCodeId }) => insOrganCodeId === findProduct(productId)!.insOrganCodeId)!.insOrganName
@@ -121,7 +115,7 @@ const person = (whose: 'app' | 'ins', { name, idNumber, sex, birthday, phone, ad
 })
 
 function detail(policy: IssuedPolicy) {
-  const { applicant, insured, since, premium, amount, id, relation = '子女', proposalNumber = `T${id}` } = policy
+  const { applicant, insured, since, premium, amount, id, proposalNumber = `T${id}` } = policy
   /** What is still to come has no day yet. */
   const day = (later: number) => {
     const date = addDays(since, later)
@@ -146,7 +140,7 @@ function detail(policy: IssuedPolicy) {
     lifePolicyApplicants: [person('app', applicant)],
     lifePolicyInsurants: insured.map((one) => ({
       ...person('ins', one),
-      insRelation: one.idNumber === applicant.idNumber ? '本人' : relation,
+      insRelation: one.idNumber === applicant.idNumber ? '本人' : (one.relation ?? '子女'),
     })),
     lifePolicyRisks: [
       { ...risk, riskName: findProduct(policy.productId)!.prodName, isMain: 'Y', amnt: amount, prem: mainPremium },

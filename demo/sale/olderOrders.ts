@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { personsOf, premiumOf } from './application/saved.ts'
+import { numberOf, personsOf, premiumOf } from './application/saved.ts'
 import { itemsOf } from './application/items.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findProduct } from './products.ts'
@@ -28,7 +28,7 @@ export function olderOrders(demo: Store) {
           id: application.id,
           prodName: findProduct(application.productId)!.prodName,
           makeDate: application.createTime,
-          insuredCode: application.state === 'draft' ? '' : application.id,
+          insuredCode: application.state === 'draft' ? '' : numberOf(application),
           insuredStatus: states[application.state],
           apiInsuredDataList: [
             { label: 'appntName', dataLabel: applicant },

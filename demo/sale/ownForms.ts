@@ -6,6 +6,7 @@ import type { PricedProduct } from '../../src/domain/trial/product.ts'
 import type { Agent } from '../data.ts'
 import { gradeFault } from '../hosted.ts'
 import { ok, readJson, refuse, signedIn } from '../http.ts'
+import type { Person } from '../people.ts'
 import type { Store } from '../store.ts'
 import { saveSent, type Application } from './application/saved.ts'
 import type { Product } from './catalogue.ts'
@@ -26,6 +27,10 @@ export interface SentClient {
   phone?: string
   email?: string
   birthday?: string
+  /** Answers of the general form only. */
+  sex?: Person['sex']
+  address?: string
+  relation?: string
   /** "0": the insurer's underwriting has found them too ill. */
   healthInfoFlag?: string
   /** The premium, and for what. */

@@ -5,7 +5,8 @@ import { addDays, getAge } from '../../src/domain/date.ts'
 import { birthdayIn, isMansNumber } from '../../src/domain/idNumber.ts'
 import { parseList } from '../../src/domain/json.ts'
 import type { PricedProduct, RiskItem } from '../../src/domain/trial/product.ts'
-import { numberOf, premiumOf, type Application } from './application/saved.ts'
+import type { Person } from '../people.ts'
+import { numberOf, policyNumber, premiumOf, type Application } from './application/saved.ts'
 import type { SentClient } from './ownForms.ts'
 import { findProduct } from './products.ts'
 
@@ -31,6 +32,8 @@ const usualRelations = namedCodes('1 本人 | 2 配偶 | 3 子女 | 4 父母')
 const relationOf = ({ productId }: Application, { clientType }: SentClient) =>
   nameOfCode(relations[productId] ?? usualRelations, clientType, '其他')
 
+const sexIn = (idNumber: string) => (isMansNumber(idNumber) ? '男' : '女')
+
 const codeIn = (codes: NamedCode[], wanted: string) => codes.find(({ name }) => name === wanted)?.code ?? ''
 
 /** What the forms of these insurers would have sent besides the names. */
@@ -42,33 +45,42 @@ const usualAnswers: Record<string, Record<string, string>> = {
 
 const dayAfter = (time: string) => addDays(time.slice(0, 10), 1)
 
-/** The application as its form has sent it. The agents' first ones are made up from the answers to the general form. */
-function sentForm(application: Application): SentForm {
-  const { sent, answers, priced, productId, createTime } = application
-  if (sent) return sent
-  const cvaliDate = dayAfter(createTime)
+/** Whom its form has sent. The general form has answers of two at most, and so have the agents' first applications. */
+function clientsOf({ sent, answers, priced, productId }: Application): SentClient[] {
+  if (sent) return sent.apiZhonganClientList
   const insurer = findProduct(productId)!.insOrganCodeId
   const person = (whose: 'appnt' | 'insured') => {
-    const [name, idNo, phone, email] = ['Name', 'IdNo', 'Mobile', 'Email'].map((end) => answers[whose + end])
-    const told = {
-      birthday: birthdayIn(idNo),
-      gender: isMansNumber(idNo) ? 'M' : 'F',
-      age: String(getAge(birthdayIn(idNo))),
-    }
-    return { name, idNo, phone, email, ...told, ...usualAnswers[insurer] }
+    const answer = (end: string) => answers[whose + end]
+    const idNo = answer('IdNo')
+    const birthday = answer('Birthday') ?? birthdayIn(idNo)
+    const sex = (nameOf(answer('Sex')) || sexIn(idNo)) as Person['sex']
+    const contact = { phone: answer('Mobile'), email: answer('Email'), address: answer('Address') }
+    const told = { birthday, sex, gender: sex === '男' ? 'M' : 'F', age: String(getAge(birthday)) }
+    return { name: answer('Name'), idNo, ...contact, ...told, ...usualAnswers[insurer] }
   }
   const relation = nameOf(answers.relaToAppnt)
-  const insured = {
-    ...person(relation === '本人' ? 'appnt' : 'insured'),
-    clientType: codeIn(relations[productId] ?? usualRelations, relation),
-    computeResult: priced.computeResult,
-    apiRateComputeVO: priced as PricedProduct,
-  }
+  return [
+    { ...person('appnt'), clientType: '0' },
+    {
+      ...person(relation === '本人' ? 'appnt' : 'insured'),
+      clientType: codeIn(relations[productId] ?? usualRelations, relation),
+      relation,
+      computeResult: priced.computeResult,
+      apiRateComputeVO: priced as PricedProduct,
+    },
+  ]
+}
+
+function sentForm(application: Application): SentForm {
+  const { sent, priced, createTime } = application
+  if (sent) return sent
+  const cvaliDate = dayAfter(createTime)
+  const clients = clientsOf(application)
   return {
     cvaliDate,
-    endDate: lastDay(coverTerm(priced.mainRisk!), cvaliDate, insured.birthday),
+    endDate: lastDay(coverTerm(priced.mainRisk!), cvaliDate, clients[1].birthday!),
     insuredOnemessage: JSON.stringify({ licenseNo: '冀A12345', carVin: 'LSVAA49J132047371', seating: 5, isNew: 'N' }),
-    apiZhonganClientList: [{ ...person('appnt'), clientType: '0' }, insured],
+    apiZhonganClientList: clients,
   }
 }
 
@@ -77,21 +89,25 @@ const relationsToApplicant = namedCodes('0 本人 | 1 孙子孙女 | 2 子女 | 
 /** Who inherits by the application; nobody where the law decides. */
 const heirsOf = ({ answers }: Application) => parseList<Beneficiary>(answers.beneficiary)
 
-const birthdayOf = ({ birthday, idNo }: SentClient) => birthday || birthdayIn(idNo)
-
-function personsOf(application: Application) {
-  const [applicant, ...insured] = sentForm(application).apiZhonganClientList
+/** Who is part of a policy, wherever it is shown. Where a form hasn't asked, the id number tells. */
+export function personsOf(application: Application) {
+  const [applicant, ...insured] = clientsOf(application).map((client) => ({
+    ...client,
+    birthday: client.birthday || birthdayIn(client.idNo),
+    sex: client.sex ?? sexIn(client.idNo),
+    relation: client.relation ?? relationOf(application, client),
+  }))
   return { applicant, insured }
 }
 
 /** The persons as they come back: some fields have another name then. */
-function clients({ id, state }: Application, list: SentClient[]) {
+function clients(application: Application, list: SentClient[]) {
   return list.map(({ computeResult, apiRateComputeVO, ...client }, position) => ({
     ...client,
     ...(position && {
       sumPrem: computeResult,
       riskJson: JSON.stringify(apiRateComputeVO),
-      policyNo: state === 'effective' ? `P${id.padStart(8, '0')}-${position}` : '',
+      policyNo: application.state === 'effective' ? `${policyNumber(application)}-${position}` : '',
     }),
   }))
 }
@@ -135,12 +151,12 @@ function risksOf({ priced }: Application, { apiRateComputeVO = priced as PricedP
 
 function lifePolicy(application: Application) {
   const { applicant, insured } = personsOf(application)
-  const person = ({ name, idNo, phone: mobile }: SentClient) => ({
+  const person = ({ name, idNo, sex, birthday, phone: mobile }: typeof applicant) => ({
     name,
     idKind: '0',
     idCode: idNo,
-    sex: isMansNumber(idNo) ? '0' : '1',
-    birthday: birthdayIn(idNo),
+    sex: codeIn(sexes, sex),
+    birthday,
     zipCode: application.answers.appntZipCode,
     address: application.answers.appntAddress,
     mobile,
@@ -154,23 +170,23 @@ function lifePolicy(application: Application) {
       prem: risk.premium,
     })),
     appnt: [person(applicant)],
-    insured: insured.filter((client) => relationOf(application, client) !== '本人').map(person),
+    insured: insured.filter(({ relation }) => relation !== '本人').map(person),
     prem: premiumOf(application),
   }
 }
 
 const coverTerms = namedCodes('5Y 5年 | 10Y 10年 | 20Y 20年 | 30Y 30年 | 60A 至60周岁 | 70A 至70周岁 | 105A 终身')
 const paymentTerms = namedCodes('0C 趸交 | 5Y 5年 | 10Y 10年 | 20Y 20年 | 30Y 30年')
+const sexes = namedCodes('0 男 | 1 女')
 const termRelations = namedCodes('00 本人 | 01 父母 | 02 配偶 | 03 子女')
 
 function termPolicy(application: Application) {
   const { applicant, insured } = personsOf(application)
-  const [{ name, idNo, phone }] = insured
+  const [{ name, idNo, sex, birthday, relation, phone }] = insured
   const [main] = risksOf(application, insured[0])
   const { cvaliDate, endDate } = sentForm(application)
   const { appntAddress } = application.answers
   const heirs = heirsOf(application)
-  const sexOf = (number: string) => (isMansNumber(number) ? '0' : '1')
   return {
     productName: findProduct(application.productId)!.prodName,
     mult: 1,
@@ -188,8 +204,8 @@ function termPolicy(application: Application) {
       appName: applicant.name,
       appIdtype: '0',
       appIdno: applicant.idNo,
-      appSex: sexOf(applicant.idNo),
-      appBirthday: birthdayIn(applicant.idNo),
+      appSex: codeIn(sexes, applicant.sex),
+      appBirthday: applicant.birthday,
       appEmail: application.answers.appntEmail,
       appAddress: appntAddress,
       appPhone: applicant.phone,
@@ -198,17 +214,17 @@ function termPolicy(application: Application) {
       insName: name,
       insIdtype: '0',
       insIdno: idNo,
-      insSex: sexOf(idNo),
-      insBirthday: birthdayIn(idNo),
+      insSex: codeIn(sexes, sex),
+      insBirthday: birthday,
       insAddress: appntAddress,
-      insRelation: codeIn(termRelations, relationOf(application, insured[0])),
+      insRelation: codeIn(termRelations, relation),
       insPhone: phone,
     },
     apiHuaguiPolicyBenefList: heirs.map(({ name, idNo, sex, birthday, lot, relaToInsured, idExpDate }) => ({
       benefName: name,
       benefIdtype: '0',
       benefIdno: idNo,
-      benefSex: nameOf(sex) === '男' ? '0' : '1',
+      benefSex: codeIn(sexes, nameOf(sex)),
       benefBirthday: birthday,
       bnfLot: `${lot}%`,
       relationToInsured: codeIn(termRelations, nameOf(relaToInsured)),
@@ -230,14 +246,14 @@ function policyInBooks(application: Application) {
     endDate,
     totalPrem: premiumOf(application),
     appntName: applicant.name,
-    appntBirthday: birthdayIn(applicant.idNo),
+    appntBirthday: applicant.birthday,
     apppntCardId: applicant.idNo,
     appntMobile: applicant.phone,
     appntEmail: applicant.email,
     insuredDetailsList: insured.map((client) => ({
-      relationToApp: codeIn(relationsToApplicant, relationOf(application, client)),
+      relationToApp: codeIn(relationsToApplicant, client.relation),
       insuredName: client.name,
-      birthday: birthdayOf(client),
+      birthday: client.birthday,
       cardNo: client.idNo,
       mobile: client.phone ?? applicant.phone,
     })),
@@ -276,7 +292,7 @@ function partnersPolicy(application: Application) {
       appntEmail: applicant.email,
     },
     apiInsuredNewInsureList: insured.map((client) => ({
-      relation: codeIn(relationsToApplicant, relationOf(application, client)),
+      relation: codeIn(relationsToApplicant, client.relation),
       insureName: client.name,
       insureIdtype: '1',
       insureIdno: client.idNo,

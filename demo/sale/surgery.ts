@@ -77,6 +77,8 @@ function submit(demo: Store, agent: Agent, answers: Record<string, string>) {
       appntMobile: answers.applicant_i_mobile,
       relaToAppnt: isSelf ? '本人:00' : '其他:99',
       insuredName: answers.insured_name,
+      insuredIdNo: number,
+      insuredMobile: answers.insured_mobile,
     },
     priced: { productId: surgeryId, computeResult: premium } as Application['priced'],
   })

@@ -70,6 +70,9 @@ export function saveSent(demo: Store, agent: Agent, content: Pick<Application, '
 export const numberOf = ({ id, createTime }: Application) =>
   `T${createTime.slice(0, 10).replaceAll('-', '')}${id.padStart(6, '0')}`
 
+/** The number of the policy that it becomes. */
+export const policyNumber = ({ id }: Row) => `P${20_240_000 + Number(id)}`
+
 export const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
 
 /** Who applies, and for whom. */
