@@ -197,10 +197,8 @@ describe('the store', () => {
     const orders = () => createDemo().applications.map(({ agentCode, productId }) => agentCode + productId)
     const usual = orders()
     let now = Date.now()
-    const clock = vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
-    const slow = orders()
-    clock.mockRestore()
-    expect(slow).toEqual(usual)
+    vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
+    expect(orders()).toEqual(usual)
   })
 
   it('shows a sold policy with the persons and the numbers of its order', async () => {

@@ -210,6 +210,7 @@ describe('the customer of a car', () => {
     customer.phone1 = phone1
     openDialog.mockResolvedValueOnce(false)
     pressBack()
+    await settled()
     expect(openDialog).toHaveBeenCalledWith(expect.objectContaining({ text: '离开后，已填写的内容将丢失。' }))
     await save()
     await settled()

@@ -130,7 +130,6 @@ describe('dates', () => {
     vi.stubEnv('TZ', 'Asia/Shanghai')
     const time = Date.UTC(2024, 1, 29, 16, 30)
     expect([time, String(time), '', null].map(dayAt)).toEqual(['2024-03-01', '2024-03-01', '', ''])
-    vi.unstubAllEnvs()
   })
 
   test.each([

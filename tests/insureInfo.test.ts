@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp, nextTick, shallowRef, type Component } from 'vue'
 import { enter } from '@/components/rows/line'
 import TextRow from '@/components/rows/TextRow.vue'
@@ -52,6 +52,7 @@ beforeEach(async () => {
   demo = startApp()
   await signIn(demo)
 })
+afterEach(settled)
 
 const told = () => openDialog.mock.calls.map(([{ text }]) => text)
 

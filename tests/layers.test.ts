@@ -145,6 +145,7 @@ describe('a dialog', () => {
   it('can belong to the app: it stays through a sign-out, before those of the pages', async () => {
     navigateTo(detail)
     ask({ text: 'of the page' })
+    await vi.waitFor(() => expect(asked()).toEqual(['of the page']))
     const answer = ask({ text: 'of the app' }, lasting)
     signOut()
     await vi.waitFor(() => expect(asked().at(-1)).toBe('of the app'))

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { systemFault } from '@/http'
 import { openPages, reLaunch, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
@@ -20,6 +20,7 @@ beforeEach(() => {
   demo = startApp()
   updates.over = false
 })
+afterEach(settled)
 
 const requests = (path: string) =>
   vi

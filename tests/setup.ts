@@ -5,10 +5,12 @@ import { pages } from '@/pages'
 // As main.ts does.
 takePages(pages)
 
-/** What a test puts in the place of the clock and of globals ends with it. */
+/** What a test puts in the place of the clock, of globals, settings and methods ends with it. */
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
+  vi.restoreAllMocks()
 })
 
 /** What a busy machine does late is no fault: a test waits ten seconds for it. */

@@ -60,11 +60,6 @@ beforeEach(async () => {
   })
 })
 
-afterEach(() => {
-  vi.restoreAllMocks()
-  prompts.toast = ''
-})
-
 test.each([
   ['https://a.cn/重疾 险?b=1&c=[2]#d', 'https://a.cn/%E9%87%8D%E7%96%BE%20%E9%99%A9?b=1&c=%5B2%5D#d'],
   ['HTTP://a.cn/%E9%87%8d?rate=100%&to=a%2Fb', 'HTTP://a.cn/%E9%87%8d?rate=100%25&to=a%2Fb'],

@@ -81,7 +81,6 @@ describe('the address', () => {
     openWeb(site + path)
     expect(topPage.value!.route).toBe(route)
     expect(open).toHaveBeenCalledTimes(route === homePage ? 1 : 0)
-    open.mockRestore()
   })
 
   test.each([
