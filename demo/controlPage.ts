@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { personsOf, premiumOf, type Application } from './sale/application/saved.ts'
+import { namesOf, premiumOf, type Application } from './sale/application/saved.ts'
 import { messageKinds } from './agency/messages.ts'
 import { unpaid } from './cars/payment.ts'
 import { answers, ruleFor, type Rule } from './misbehave.ts'
@@ -245,7 +245,7 @@ const states = {
 function applicationRow(application: Application) {
   const { agentCode, productId, state, debit, changeTime } = application
   const debits = debit?.times ? `，扣款${debit.times}次` : ''
-  const { applicant, insured } = personsOf(application)
+  const { applicant, insured } = namesOf(application)
   return html` <tr>
     <td>
       ${findProduct(productId)?.prodName}，${premiumOf(application)}元<br />

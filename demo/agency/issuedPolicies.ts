@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { addDays, addYears, todayText } from '../../src/domain/date.ts'
 import { sumMoney } from '../../src/domain/money.ts'
-import { isPaid, numberOf, policyNumber, premiumOf, type Application } from '../sale/application/saved.ts'
+import { numberOf, policyNumber, premiumOf, soldToPersons, type Application } from '../sale/application/saved.ts'
 import { insurerList, products } from '../sale/catalogue.ts'
 import type { Agent } from '../data.ts'
 import { ok, paged, readForm, refuse, signedIn } from '../http.ts'
@@ -83,10 +83,9 @@ function policyFrom(application: Application): IssuedPolicy {
   }
 }
 
-/** Those of persons, the newest first. */
+/** The newest first. */
 export function policiesOf(demo: Store, agent: Agent) {
-  const sold = rowsOf(demo.applications, agent).filter((one) => isPaid(one) && !one.company)
-  const policies = [...sold.map(policyFrom), ...rowsOf(demo.issuedPolicies, agent)]
+  const policies = [...soldToPersons(demo, agent).map(policyFrom), ...rowsOf(demo.issuedPolicies, agent)]
   return policies.sort((a, b) => b.since.localeCompare(a.since))
 }
 

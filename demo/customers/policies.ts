@@ -1,8 +1,8 @@
-import { codeOf } from '../../src/domain/application/values.ts'
 import { insureTypes } from '../../src/domain/customers/customer.ts'
 import { addDays, getAge, todayText } from '../../src/domain/date.ts'
-import { isPaid, premiumOf, type Application } from '../sale/application/saved.ts'
+import { soldToPersons } from '../sale/application/saved.ts'
 import { products } from '../sale/catalogue.ts'
+import { personsOf } from '../sale/policyViews.ts'
 import type { Customer } from './customers.ts'
 import type { Agent } from '../data.ts'
 import { newRow, rowsOf, type Row, type Store } from '../store.ts'
@@ -91,16 +91,12 @@ export function coversOf(demo: Store, agent: Agent, { id, customerCertNum }: Cus
         return { insureType, prodName, prem: Number(prem), amount: Number(amount), since: validTime.slice(0, 10) }
       }),
     )
-  const sold = rowsOf(demo.applications, agent)
-    .filter((application) => isPaid(application) && insuredIdNumber(application) === customerCertNum)
-    .flatMap((application) => {
-      const { modeTypes, prodName } = products.find((product) => product.id === application.productId)!
-      const cover = { insureType: modeTypes[0], prodName, since: application.changeTime.slice(0, 10) }
-      const amount = Number(application.priced.mainRisk?.amount) || 0
-      return { ...cover, prem: Number(premiumOf(application)), amount }
-    })
+  const sold = soldToPersons(demo, agent).flatMap((application) => {
+    const insured = personsOf(application).insured.filter(({ idNo }) => idNo === customerCertNum)
+    const { modeTypes, prodName } = products.find((product) => product.id === application.productId)!
+    const cover = { insureType: modeTypes[0], prodName, since: application.changeTime.slice(0, 10) }
+    const amount = Number(application.priced.mainRisk?.amount) || 0
+    return insured.map(({ computeResult }) => ({ ...cover, prem: Number(computeResult), amount }))
+  })
   return [...entered, ...sold].filter(({ insureType }) => insureTypes.some(({ code }) => code === insureType))
 }
-
-const insuredIdNumber = ({ answers }: Application) =>
-  codeOf(answers.relaToAppnt) === '00' ? answers.appntIdNo : answers.insuredIdNo

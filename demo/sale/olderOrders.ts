@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { numberOf, personsOf, premiumOf } from './application/saved.ts'
+import { numberOf, namesOf, premiumOf } from './application/saved.ts'
 import { itemsOf } from './application/items.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findProduct } from './products.ts'
@@ -23,7 +23,7 @@ export function olderOrders(demo: Store) {
       if (!agentCode) return next()
       const found = rowsOf(demo.applications, c.var.agent).filter(({ state }) => states[state] === insuredStatus)
       const list = found.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)).map((application) => {
-        const { applicant, insured } = personsOf(application)
+        const { applicant, insured } = namesOf(application)
         return {
           id: application.id,
           prodName: findProduct(application.productId)!.prodName,

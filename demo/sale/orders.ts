@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import { move, reportOf, withdrawn } from './application/report.ts'
-import { numberOf, personsOf, policyNumber, premiumOf, type Application } from './application/saved.ts'
+import { numberOf, namesOf, policyNumber, premiumOf, type Application } from './application/saved.ts'
 import type { Agent } from '../data.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, paged, readForm, readJson, refuse, signedIn } from '../http.ts'
@@ -50,7 +50,7 @@ function orderRow(application: Application, c: Context) {
   const { id, productId, createTime, further } = application
   const product = findProduct(productId)!
   const { insuredStatus, channelStatus } = reportOf(application)
-  const { applicant, insured } = personsOf(application)
+  const { applicant, insured } = namesOf(application)
   const { clientData, healthType } = productDetail(product, siteOf(c))
   const isIssued = application.state === 'effective'
   return {
@@ -248,7 +248,7 @@ export function consentPages(demo: Store) {
             <section>
               <h1>${title}</h1>
               <p>${findProduct(application.productId)?.prodName}</p>
-              <p>${personsOf(application).applicant}${text}。</p>
+              <p>${namesOf(application).applicant}${text}。</p>
               ${isDone ? html`<p>已确认。</p>` : html`<button>确认签名</button>`}
             </section>
           </form>`,

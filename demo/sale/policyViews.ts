@@ -46,7 +46,8 @@ const usualAnswers: Record<string, Record<string, string>> = {
 const dayAfter = (time: string) => addDays(time.slice(0, 10), 1)
 
 /** Whom its form has sent. The general form has answers of two at most, and so have the agents' first applications. */
-function clientsOf({ sent, answers, priced, productId }: Application): SentClient[] {
+function clientsOf(application: Application): SentClient[] {
+  const { sent, answers, priced, productId } = application
   if (sent) return sent.apiZhonganClientList
   const insurer = findProduct(productId)!.insOrganCodeId
   const person = (whose: 'appnt' | 'insured') => {
@@ -65,7 +66,7 @@ function clientsOf({ sent, answers, priced, productId }: Application): SentClien
       ...person(relation === '本人' ? 'appnt' : 'insured'),
       clientType: codeIn(relations[productId] ?? usualRelations, relation),
       relation,
-      computeResult: priced.computeResult,
+      computeResult: String(premiumOf(application)),
       apiRateComputeVO: priced as PricedProduct,
     },
   ]

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { personsOf } from './application/saved.ts'
+import { namesOf } from './application/saved.ts'
 import { products } from './catalogue.ts'
 import { ok, readForm, refuse, signedIn } from '../http.ts'
 import { findProduct, siteOf } from './products.ts'
@@ -23,7 +23,7 @@ export function receipts(demo: Store) {
         return ok({
           path: `${siteOf(c)}/insurer/policyReceipt?insuredId=${application.id}`,
           title: `${prodName}回执`,
-          desc: `${personsOf(application).applicant}，请您阅读电子保单并确认签收`,
+          desc: `${namesOf(application).applicant}，请您阅读电子保单并确认签收`,
           img: siteOf(c) + shareImageUrl,
         })
       })

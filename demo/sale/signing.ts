@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import { isPaid, personsOf, premiumOf, type Application } from './application/saved.ts'
+import { isPaid, namesOf, premiumOf, type Application } from './application/saved.ts'
 import { hostedPage } from '../hostedPage.ts'
 import { ok, readForm, readJson, refuse, signedIn } from '../http.ts'
 import { findPolicy } from './companies.ts'
@@ -10,7 +10,7 @@ import { findRow, type Store } from '../store.ts'
 
 /** Where the customer signs an application, and where it is paid. */
 export const signingPage = (c: Context, application: Application) =>
-  `${siteOf(c)}/insurer/signature?name=${encodeURIComponent(personsOf(application).applicant)}&id=${application.id}`
+  `${siteOf(c)}/insurer/signature?name=${encodeURIComponent(namesOf(application).applicant)}&id=${application.id}`
 export const paymentPage = (c: Context, id = '') => `${siteOf(c)}/insurer/payment?id=${id}`
 
 /** What the agency's payment page is opened with. */
@@ -38,7 +38,7 @@ export function signingAndPayment(demo: Store) {
       return ok({
         path: signingPage(c, application),
         title: `${prodName}投保签名`,
-        desc: `${personsOf(application).applicant}，请您阅读并签署投保资料`,
+        desc: `${namesOf(application).applicant}，请您阅读并签署投保资料`,
         img: siteOf(c) + shareImageUrl,
       })
     })
@@ -109,7 +109,7 @@ export function customerPages(demo: Store) {
   function show(c: Context, step: (typeof steps)[keyof typeof steps]) {
     const application = find(c)
     if (!application) return c.html(hostedPage(step.title, html`<section>投保单不存在</section>`))
-    const { applicant } = personsOf(application)
+    const { applicant } = namesOf(application)
     const agent = demo.tokens.get(c.req.query('token') ?? '')
     return c.html(
       hostedPage(

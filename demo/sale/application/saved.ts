@@ -9,7 +9,7 @@ import type { CompanyRecord } from '../companies.ts'
 import type { SentForm } from '../policyViews.ts'
 import { idOf } from '../pricing/ids.ts'
 import { productDetail } from '../pricing/index.ts'
-import { newRow, timeText, type Row, type Store } from '../../store.ts'
+import { newRow, rowsOf, timeText, type Row, type Store } from '../../store.ts'
 import { itemsOf } from './items.ts'
 import type { Report } from './report.ts'
 
@@ -75,8 +75,12 @@ export const policyNumber = ({ id }: Row) => `P${20_240_000 + Number(id)}`
 
 export const isPaid = ({ state }: Application) => state === 'paid' || state === 'effective'
 
+/** What the agent has sold to persons. */
+export const soldToPersons = (demo: Store, agent: Agent) =>
+  rowsOf(demo.applications, agent).filter((application) => isPaid(application) && !application.company)
+
 /** Who applies, and for whom. */
-export function personsOf({ answers }: Application) {
+export function namesOf({ answers }: Application) {
   const isApplicant = codeOf(answers.relaToAppnt) === '00'
   return { applicant: answers.appntName, insured: isApplicant ? answers.appntName : answers.insuredName }
 }
