@@ -17,7 +17,7 @@ interface Host<Request> {
   miss: (reason: string) => void
   /** Covers the page as long as a price is on its way. */
   during?: (pricing: Promise<unknown>) => unknown
-  /** What a reply says is to be paid, where one that doesn't say it is no price. */
+  /** What is to be paid by a reply, where one that doesn't say it is no price. */
   premiumOf?: (reply: TrialReply) => Amount
 }
 
@@ -43,7 +43,7 @@ async function requestPrice(request: object): Promise<{ reply?: TrialReply; reas
  * Prices one product, as often as it changes. Only what was asked last counts: a price or a failure that still comes for
  * an earlier state of the product is dropped.
  */
-export function useTrial<Request extends object>({ take, miss, during, premiumOf = () => 0 }: Host<Request>) {
+export function useTrial<Request extends object>({ take, miss, during, premiumOf }: Host<Request>) {
   /** The last trial got no price. */
   const missed = shallowRef(false)
   /** The newest trial, until it has ended. */
@@ -78,9 +78,10 @@ export function useTrial<Request extends object>({ take, miss, during, premiumOf
     cover()
     const outcome = await requestPrice(request)
     if (!outcome || !isNewest()) return
-    if (outcome.reply && readDecimal(premiumOf(outcome.reply))) return take(outcome.reply, request)
+    const { reply, reason } = outcome
+    if (reply && (!premiumOf || readDecimal(premiumOf(reply)))) return take(reply, request)
     missed.value = true
-    miss(outcome.reason)
+    miss(reason)
   }
 
   /** Until the newest trial has ended, however many there are by then. */

@@ -20,6 +20,10 @@ export function readReply(reply: TrialReply | null | undefined): TrialReply | un
   return { ...reply, productRateVO: { ...priced, additionalRiskList: priced.additionalRiskList ?? [] } }
 }
 
+/** What is to be paid in all. */
+export const totalIn = (id: string, { mainRisk, computeResult }: PricedProduct) =>
+  productRule(id).totalIsMainPremium ? mainRisk.premium : computeResult
+
 /** A premium below what the chosen option asks for: raises the minimum, so that the next trial puts it right. */
 function annuityFault(product: Product, { mainRisk }: PricedProduct) {
   const rule = productRule(product.id).minimumByOption
@@ -51,7 +55,7 @@ export function applyReply(product: Product, { productRateVO: priced, ...reply }
     showInsureFlag: priced.showInsureFlag,
     riskClauses: reply.riskClauses,
     riskProtections: reply.riskProtections,
-    computeResult: productRule(product.id).totalIsMainPremium ? mainRisk.premium : priced.computeResult,
+    computeResult: totalIn(product.id, priced),
     minBirthday: priced.minBirthday || product.minBirthday,
     maxBirthday: priced.maxBirthday || product.maxBirthday,
   })

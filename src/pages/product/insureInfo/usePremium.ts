@@ -4,6 +4,7 @@ import type { FormStep } from '@/domain/application/edit'
 import type { InsureForm } from '@/domain/application/form'
 import { missPrice, prepareTrial, takePrice, type FormRequest } from '@/domain/application/recompute'
 import { paysMonthly } from '@/domain/trial/choices'
+import { totalIn } from '@/domain/trial/exchange'
 import { currentSale } from '@/handover'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
@@ -25,7 +26,7 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
   const say = (steps: FormStep[]) => isOnTop(page) && follow(steps)
 
   const { price, pending, missed, repeat, settled } = useTrial<FormRequest>({
-    premiumOf: ({ productRateVO: { computeResult, mainRisk } }) => computeResult ?? mainRisk.premium,
+    premiumOf: ({ productRateVO }) => totalIn(form.productInfo.id, productRateVO),
     take(reply, request) {
       say(takePrice(form, reply, request))
       monthly.value = paysMonthly(form.productInfo.mainRisk)
