@@ -80,9 +80,8 @@ export function createPage(route: string, row: PageRow, query: Query) {
   const questions = shallowReactive<Asked[]>([])
   let loaded = false
   let visible = false
-  let seen = false
-  /** How many works cover the page. */
-  let works = 0
+  /** What covers the page. */
+  const works = new Set<Promise<unknown>>()
 
   const page = {
     id: ++opened,
@@ -104,6 +103,10 @@ export function createPage(route: string, row: PageRow, query: Query) {
     layers: shallowReactive<Layer[]>([]),
     /** Where the layers are drawn. */
     surface: shallowRef<string | HTMLElement>('#app'),
+    /** What holds its content, once its code is there. */
+    drawn: shallowRef<Element>(),
+    /** Nothing is to be seen of it. */
+    isEmpty: () => page.drawn.value?.childElementCount === 0,
 
     onLoad: step<[Query]>(),
     onShow: step(),
@@ -133,22 +136,26 @@ export function createPage(route: string, row: PageRow, query: Query) {
     /** Lays the loading overlay over the page. */
     cover: () => void (overlay.shown = true),
 
+    /** Lets the agent go on, whatever is still under way. */
     uncover() {
+      works.clear()
       overlay.shown = false
       overlay.seeThrough = true
     },
 
     /** After a fault that nobody foresaw. What still covers the page by `during` uncovers it by itself. */
     recover() {
-      if (!works) page.uncover()
+      if (!works.size) page.uncover()
       page.onFault.run()
     },
 
     /** Covers the page while the work is under way, and gives its result. Works may follow or overlap one another. */
     async during<T>(work: Promise<T>) {
-      works++
+      works.add(work)
       page.cover()
-      return work.finally(() => --works || page.uncover())
+      return work.finally(() => {
+        if (works.delete(work) && !works.size) page.uncover()
+      })
     },
 
     /** The page's code is there: its life begins. */
@@ -157,24 +164,21 @@ export function createPage(route: string, row: PageRow, query: Query) {
       page.onLoad.run(query)
       if (visible) page.show()
     },
-    /** It is drawn, if only as an empty page. */
-    ready(isEmpty = false) {
+    /** It is drawn. */
+    ready() {
       page.onReady.run()
-      overlay.seeThrough ||= !overlay.shown && !isEmpty
+      overlay.seeThrough ||= !overlay.shown
     },
     show() {
       visible = true
       prompts.questions = questions
       if (!loaded) return
-      // Uncovered before anything has come, it would be empty.
-      if (seen) overlay.shown = works > 0 && !overlay.seeThrough
-      seen = true
+      // Who comes back goes on with what is there, if anything is.
+      if (overlay.seeThrough && !page.isEmpty()) page.uncover()
       page.onShow.run()
     },
     hide() {
       visible = false
-      seen = true
-      overlay.shown = false
       if (loaded) page.onHide.run()
     },
     close() {

@@ -38,27 +38,31 @@ test('a page that opens without a wait shows through all of them', () => {
   expect(page.overlay).toEqual({ shown: true, seeThrough: true })
 })
 
-test('coming back to a page whose wait still runs uncovers it', () => {
+test('who comes back to a page finds it uncovered, and what it waited for covers it no more', async () => {
   const page = open('/pages/product/detail')
-  page.cover()
+  page.ready()
+  wait(page, 900)
   navigateTo('/pages/product/detail')
-  page.cover()
   navigateBack()
-  expect(page.overlay.shown).toBe(false)
+  expect(page.overlay).toEqual(free)
+  wait(page, 100)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(page.overlay).toEqual(free)
 })
 
-test('a page that is still empty stays covered for who has looked into another app, until something comes', async () => {
+test('a page on which nothing is to be seen stays covered for who has looked into another app', async () => {
   const page = open('/pages/product/detail')
   const lookElsewhere = () => (page.hide(), page.show())
-  page.ready(true)
   wait(page, 100)
   lookElsewhere()
   expect(page.overlay).toEqual({ shown: true, seeThrough: false })
   await vi.advanceTimersByTimeAsync(100)
   expect(page.overlay).toEqual(free)
+  // As when it is loaded again after a failure.
+  page.drawn.value = document.createElement('div')
   wait(page, 100)
   lookElsewhere()
-  expect(page.overlay).toEqual(free)
+  expect(page.overlay).toEqual({ shown: true, seeThrough: true })
 })
 
 test('a page that was hidden before its code had come is not left covered', async () => {
