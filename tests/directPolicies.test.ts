@@ -174,6 +174,22 @@ describe('what can be done about a policy', () => {
     expect(names()).toEqual(['删除'])
   })
 
+  it('stays on screen after a call without a network; one that may be paid by now doesn’t', async () => {
+    const { press, state } = await open(policy('3'))
+    const page = topPage.value!
+    demo.answer('/selectPolicyInfo', 'lost')
+    page.hide()
+    page.show()
+    expect(page.overlay.shown).toBe(false)
+    await settled()
+    expect(state.value).toBe('ready')
+    await press('去支付')
+    navigateBack()
+    expect(page.overlay.shown).toBe(true)
+    await settled()
+    expect(state.value).toBe('failed')
+  })
+
   test.each<[channel: string, city: string, leads: string]>([
     ['6', '130100', '/pages/index/tsCarInfo'],
     ['7', '110100', '/pages/index/tsCarInfo'],

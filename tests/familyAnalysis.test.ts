@@ -10,7 +10,7 @@ import {
 import { navigateTo, topPage } from '@/navigator'
 import { prompts } from '@/prompts'
 import { useAnalysisResult } from '@/pages/threeP/customer/HAInfo'
-import { useAnalysis } from '@/pages/threeP/customer/homeAnalysis'
+import { useAnalysis, type Analysing } from '@/pages/threeP/customer/homeAnalysis'
 import type { Demo } from '../demo'
 import { runPage, signIn, startApp } from './app'
 
@@ -123,6 +123,20 @@ test('a double tap stores one analysis, which the result page has asked anew', a
   load()
   await settled()
   expect([questionnaire.customerName, questionnaire.homes[3].people.length]).toEqual(['李姐', 1])
+})
+
+test('a saved analysis that was chosen meanwhile stays when the family comes late', async () => {
+  navigateTo('/pages/threeP/customer/homeAnalysis?customerName=李姐')
+  runPage(useAnalysis).submit()
+  await settled()
+  const [{ id, familyId }] = demo.customers
+  navigateTo(`/pages/threeP/customer/homeAnalysis?customerId=${id}&familyId=${familyId}`)
+  demo.answer('/selectFamilySecurity', 'slow', 1)
+  const { questionnaire } = runPage(useAnalysis)
+  ;(topPage.value!.offered as unknown as Analysing).loadAnalysis(demo.analyses[0].id)
+  await settled()
+  await settled()
+  expect([questionnaire.customerName, questionnaire.homes[3].people.length]).toEqual(['李姐', 0])
 })
 
 test('an analysis whose reply was lost is looked up before it is stored again', async () => {

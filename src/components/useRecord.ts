@@ -1,21 +1,40 @@
 import { ref, shallowRef } from 'vue'
+import type { Page } from '@/page'
 
 /**
  * One record that a page shows. `ask` gives what the page makes of the reply, or nothing when it failed, which the agent
- * has been told. What has come stays until another record has:
+ * has been told. What has come stays until another record has; only the newest request counts:
  *
  *   const policy = useRecord(async () => (await productService(page).get<Policy>(address, { id }))?.data)
  */
 export function useRecord<Data>(ask: () => Promise<Data | undefined>) {
   const data = shallowRef<Data>()
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
+  let latest = 0
 
   async function load() {
+    const request = ++latest
     state.value = 'loading'
     const loaded = await ask()
+    if (request !== latest) return
     if (loaded) data.value = loaded
     state.value = loaded ? 'ready' : 'failed'
   }
 
-  return { data, state, load }
+  /** The agent goes on to where it may be changed: who comes back waits until it has come anew. */
+  function outdate() {
+    state.value = 'loading'
+  }
+
+  /** Loads it anew for who comes back to the page. Who has only looked elsewhere goes on with what is there. */
+  async function renew(page: Page) {
+    if (state.value !== 'ready') return load()
+    const request = ++latest
+    const asked = ask()
+    page.uncover()
+    const loaded = await asked
+    if (loaded && request === latest) data.value = loaded
+  }
+
+  return { data, state, load, outdate, renew }
 }

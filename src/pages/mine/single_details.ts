@@ -1,7 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { carChannel } from '@/carChannels'
 import { endAtMine, sendPayment, sendPayPage } from '@/components/directCars/payment'
 import { uploadPhoto } from '@/components/directCars/uploadPhoto'
+import { useRecord } from '@/components/useRecord'
 import { agencyOrigin } from '@/config'
 import { isMobileNumber } from '@/domain/checks'
 import { isEmail } from '@/domain/directCars/personForm'
@@ -45,22 +46,25 @@ export function useCarPolicy(page: Page) {
   const service = carService(page)
   const refuse = (reason: string) => page.tell(reason)
 
-  const policy = ref<CarPolicy>()
-  const failed = ref(false)
-  const kinds = ref<PhotoKind[]>([])
-  const channel = computed(() => carChannel(policy.value?.policyCore.channelCode))
-
-  async function load() {
+  const { data, state, load, outdate, renew } = useRecord(async () => {
     const reply = await service.form<Partial<CarPolicy>>('/query/selectPolicyInfo', { policyId: id })
     const found = wanted(reply, reply?.data)
-    failed.value = !found
     if (!found) return
-    policy.value = wholePolicy(found)
-    kinds.value = photosByKind(channel.value.photos, policy.value.policyFileList, agencyOrigin)
-  }
+    const policy = wholePolicy(found)
+    const { photos } = carChannel(policy.policyCore.channelCode)
+    return reactive({ policy, kinds: photosByKind(photos, policy.policyFileList, agencyOrigin) })
+  })
+  const policy = computed(() => data.value?.policy)
+  const kinds = computed(() => data.value?.kinds ?? [])
+  const channel = computed(() => carChannel(policy.value?.policyCore.channelCode))
 
   const back = () => isOnTop(page) && navigateBack()
-  const lead = (go: () => void) => isOnTop(page) && go()
+
+  function lead(go: () => void) {
+    if (!isOnTop(page)) return
+    outdate()
+    go()
+  }
 
   /** The electronic policy, while the agent says where it goes. */
   const mail = ref<Mail>()
@@ -78,6 +82,7 @@ export function useCarPolicy(page: Page) {
 
   function openPayment() {
     directQuote.policy.write(policy.value!)
+    outdate()
     navigateTo('/pages/index/tsCarInfo?isDetails=true')
   }
 
@@ -187,7 +192,7 @@ export function useCarPolicy(page: Page) {
     kind.photos = kind.photos.filter((other) => other !== photo)
   }
 
-  page.onShow(load)
+  page.onShow(() => renew(page))
 
-  return { policy, channel, failed, load, steps, kinds, addPhoto, removePhoto, mail, sendMail: once(sendMail) }
+  return { policy, channel, state, load, steps, kinds, addPhoto, removePhoto, mail, sendMail: once(sendMail) }
 }

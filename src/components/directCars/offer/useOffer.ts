@@ -1,51 +1,42 @@
-import { shallowReactive } from 'vue'
-import { carServer, serviceRoot } from '@/config'
+import { computed, reactive } from 'vue'
+import { useRecord } from '@/components/useRecord'
+import { serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
 import { oneAtATime } from '@/domain/timing'
 import { directQuote } from '@/handover'
-import { http, succeeded, type Envelope } from '@/http'
 import { navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
 import { homePage } from '@/routes'
+import { carService } from '@/services'
 import { shareLink } from '@/sharing'
 import { keepPersons, personsBelow } from '../persons/keepPersons'
 
 export type Offer = ReturnType<typeof useOffer>
-
-const address = carServer + '/query/selectQuoteInfo'
 
 /** What an insurer offers for a car, and where the agent goes on: to the customer, to underwriting, or to other covers. */
 export function useOffer(page: Page, coversPage: string) {
   const { quoteId = '' } = page.query
   /** The persons as the agent has named them for it and then come back: the service may not know them yet. */
   let entered: Persons | undefined
-  /** The agent has gone on with it: it may be underwritten by now. */
-  let isTakenUp = false
-  let latest = 0
+  const blank = wholeQuote()
 
-  const offer = shallowReactive({
-    state: 'loading' as 'loading' | 'failed' | 'ready',
-    quote: wholeQuote(),
+  const { data, state, load, outdate, renew } = useRecord(async () => {
+    const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
+    return reply?.data && { ...wholeQuote(reply.data), quoteId }
+  })
+
+  const offer = reactive({
+    data,
+    state,
+    load,
+    quote: computed(() => data.value ?? blank),
 
     /** Without a price there is nothing to tell the customer, or to apply for. */
     get isPriced() {
       return Number(offer.quote.carRiskInfos.sumPremium ?? 0) !== 0
-    },
-
-    async load() {
-      const request = ++latest
-      // Who has only taken a phone call goes on with what is there.
-      const mayStay = offer.state === 'ready' && !isTakenUp
-      const asked = succeeded(http.get<Envelope<Partial<DirectQuote>>>(address, { quoteId }))
-      const reply = await (mayStay ? asked : page.during(asked))
-      if (request !== latest) return
-      if (reply?.data) offer.quote = { ...wholeQuote(reply.data), quoteId }
-      if (mayStay) return
-      offer.state = reply?.data ? 'ready' : 'failed'
-      isTakenUp = false
     },
 
     share: () =>
@@ -62,14 +53,14 @@ export function useOffer(page: Page, coversPage: string) {
       if (fault) return page.tell(fault)
       if (!(await page.ask({ text: '出单后无法修改险种信息' }))) return
       directQuote.offer.write(withPersons())
-      isTakenUp = true
+      outdate()
       navigateTo('/pages/index/insurer_1')
     }),
 
     /** Goes on where the agent left an offer that is underwritten. */
     pay() {
       directQuote.offer.write(offer.quote)
-      isTakenUp = true
+      outdate()
       navigateTo('/pages/index/tsCarInfo')
     },
 
@@ -89,8 +80,7 @@ export function useOffer(page: Page, coversPage: string) {
   }
 
   keepPersons(page, (persons) => void (entered = persons))
-  // Whoever comes back from its payment has had it underwritten.
-  page.onShow(() => void offer.load())
+  page.onShow(() => renew(page))
   page.onBarButton(() => switchTab(homePage))
   return offer
 }

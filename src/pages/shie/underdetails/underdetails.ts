@@ -1,5 +1,6 @@
-import { ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { relay } from '@/components/shie/relay'
+import { useRecord } from '@/components/useRecord'
 import { writeJson } from '@/domain/json'
 import { isRefused } from '@/domain/shie/obstacles'
 import type { OrderDetail } from '@/domain/shie/orderDetail'
@@ -13,21 +14,18 @@ export function useOrderDetail(page: Page) {
   page.bar.title = '订单详情'
   const row = carQuote.row.read()
 
-  const order = shallowRef<Partial<OrderDetail>>({})
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  const isDeclined = ref(false)
+  const { data, state, load } = useRecord(async () => {
+    const id = encodeURIComponent(String(row?.orderId))
+    return (await relay(page).get<OrderDetail>('orderDetail/' + id))?.data
+  })
+  page.onLoad(() => row && load())
 
-  async function load() {
-    if (!row) return
-    const answer = await relay(page).get<OrderDetail>(`orderDetail/${encodeURIComponent(String(row.orderId))}`)
-    state.value = answer?.data ? 'ready' : 'failed'
-    if (!answer?.data) return
-    order.value = answer.data
-    const { configId, exInfoList = '' } = answer.data
+  const order = computed((): Partial<OrderDetail> => data.value ?? {})
+  const isDeclined = computed(() => {
+    const { configId, exInfoList = '' } = order.value
     const insurers = carSettings.insurers.read() ?? []
-    isDeclined.value = page.query.type === '1' && isRefused({ configId, policyExtInfo: exInfoList }, insurers)
-  }
-  page.onLoad(load)
+    return page.query.type === '1' && isRefused({ configId, policyExtInfo: exInfoList }, insurers)
+  })
 
   /** Whose policies and whose photos are shown over the page. */
   const policies = shallowRef<Pick<QuoteRow, 'orderId' | 'licenseNo' | 'freameNo'>>()

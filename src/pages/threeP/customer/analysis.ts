@@ -1,5 +1,6 @@
-import { reactive, ref, shallowReactive } from 'vue'
+import { reactive, ref } from 'vue'
 import type { Drawing, Slice } from '@/components/charts/options'
+import { useRecord } from '@/components/useRecord'
 import { customerServer } from '@/config'
 import { insureTypes } from '@/domain/customers/customer'
 import { http, succeeded, type Envelope } from '@/http'
@@ -110,25 +111,20 @@ export const productRing = ({ illnessNum, accidentNum, medicalNum, annuityNum }:
 export const bestSold = ({ illness, accident, medical, annuity }: ProductDistribution, kind: number) =>
   [illness, accident, medical, annuity][kind] ?? []
 
-/** Statistics that a service gives. Only the newest request counts. */
+/** Statistics that a service gives. */
 function useFigures<Figures extends object>(path: string) {
-  let latest = 0
-  let asked = {}
-  const figures = shallowReactive({
-    data: undefined as Figures | undefined,
-    state: 'loading' as 'loading' | 'failed' | 'ready',
-    async ask(query: Record<string, string> = asked) {
-      const request = ++latest
-      asked = query
-      figures.state = 'loading'
-      const address = `${customerServer}/MarketCustomerFamily/${path}`
-      const reply = await succeeded(http.get<Envelope<Figures | null>>(address, query))
-      if (request !== latest) return
-      if (reply) figures.data = reply.data ?? ({} as Figures)
-      figures.state = reply ? 'ready' : 'failed'
-    },
+  let query = {}
+  const { data, state, load } = useRecord(async () => {
+    const address = `${customerServer}/MarketCustomerFamily/${path}`
+    const reply = await succeeded(http.get<Envelope<Figures | null>>(address, query))
+    return reply && (reply.data ?? ({} as Figures))
   })
-  return figures
+
+  function ask(asked: Record<string, string> = query) {
+    query = asked
+    return load()
+  }
+  return reactive({ data, state, ask })
 }
 
 export function useStatistics(page: Page) {

@@ -48,6 +48,8 @@ export function useAnalysis(page: Page) {
   async function loadFamily() {
     const query = { familyId, customerId }
     const reply = await customerService(page).get<Insured[] | null>(service + '/selectFamilySecurity', query)
+    // The agent may have chosen a saved analysis meanwhile.
+    if (saved) return
     failed.value = !reply
     if (!reply) return
     placeFamily(questionnaire, reply.data ?? [])
@@ -57,6 +59,7 @@ export function useAnalysis(page: Page) {
   async function loadAnalysis(id: string) {
     saved = id
     const reply = await customerService(page).get<Analysis | null>(service + '/detail', { id })
+    if (saved !== id) return
     failed.value = !reply?.data
     if (!reply?.data) return
     reopen(questionnaire, reply.data)
