@@ -98,7 +98,8 @@ describe('the list of policies', () => {
     expect(topPage.value).toMatchObject({ route: '/pages/mine/single_details', query: { id: row.id } })
     own().find(({ id }) => id === row.id)!.policyState = undefined
     navigateBack()
-    await vi.waitFor(() => expect(policies.rows).toEqual([]))
+    await policies.comeBack()
+    expect(policies.rows).toEqual([])
   })
 
   test.each([

@@ -252,7 +252,8 @@ describe('a step', () => {
     )
     navigateBack()
     const state = () => list.orders.rows.find(({ id }) => id === order.id)?.insuredStatus
-    await vi.waitFor(() => expect(state()).toBe('5'))
+    await list.orders.comeBack()
+    expect(state()).toBe('5')
 
     await list.act(
       order,
@@ -260,7 +261,8 @@ describe('a step', () => {
     )
     demo.answer('/api/page/queryPage', 'refused')
     navigateBack()
-    await vi.waitFor(() => expect([list.orders.renewed, list.orders.state]).toEqual([0, 'failed']))
+    await list.orders.comeBack()
+    expect([list.orders.renewed, list.orders.state]).toEqual([0, 'failed'])
   })
 
   test('shows what became of it also in a list that was opened again meanwhile', async () => {

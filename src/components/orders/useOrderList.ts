@@ -75,7 +75,6 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   // Who only looks up something goes on with the sale under way.
   if (!page.query.looks) page.onShow(sale.informData.remove)
   // What the agent has done on the page that an order opened, the list doesn't offer again.
-  page.onShow(orders.comeBack)
   page.onPullDownRefresh(() => {
     if (profile.forgetsFilter) clearFilter()
     takeFilter()

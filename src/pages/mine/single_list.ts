@@ -43,7 +43,6 @@ export function usePolicyList(page: Page) {
 
   page.onBarButton(() => (showFilter.value = true))
   page.onReady(reload)
-  page.onShow(policies.comeBack)
 
   return { ...narrowing, policies, open, agentName: userInfo().agentName ?? '' }
 }

@@ -40,7 +40,6 @@ export function useCustomersCars(page: Page) {
   }
 
   search()
-  page.onShow(cars.comeBack)
   page.onBarButton(() => void (showFilter.value = true))
   return { cars, filter, showFilter, narrowed, search, showAll, open }
 }

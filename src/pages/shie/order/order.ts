@@ -34,13 +34,16 @@ export function useCarOrders(page: Page) {
   /** The one whose photos are. */
   const photographed = shallowRef<QuoteRow>()
 
-  /** Shows the order as it is now, in its place: who withdraws one goes on with the next. */
-  const renew = ({ priceItemId }: QuoteRow) => list.orders.renew((order) => order.priceItemId === priceItemId)
+  const isSame =
+    ({ priceItemId }: QuoteRow) =>
+    (order: QuoteRow) =>
+      order.priceItemId === priceItemId
 
-  /** The order that the agent has gone on with elsewhere. */
-  let left: QuoteRow | undefined
+  /** Shows the order as it is now, in its place: who withdraws one goes on with the next. */
+  const renew = (order: QuoteRow) => list.orders.renew(isSame(order))
+
   function leaveFor(order: QuoteRow, route: string, query?: Query) {
-    left = order
+    list.orders.leaveWith(isSame(order))
     navigateTo(route, query)
   }
 
@@ -94,11 +97,6 @@ export function useCarOrders(page: Page) {
   page.onLoad(() => {
     void rememberCity()
     void list.openTab(list.tab)
-  })
-  page.onShow(() => {
-    const changed = left
-    left = undefined
-    if (changed) void renew(changed)
   })
   page.onBackPress(() => {
     switchTab('/pages/mine/index')
