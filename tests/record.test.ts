@@ -29,6 +29,19 @@ test('what was asked last counts, whatever comes late', async () => {
   expect(await reply(2, 'late')).toEqual(['newest', 'ready', false])
 })
 
+test('who comes back while it loads waits for what is asked then, not for a reply that was lost', async () => {
+  const { load, renew, reply } = open()
+  load()
+  renew()
+  expect(await reply(1, 'there')).toEqual(['there', 'ready', false])
+})
+
+test('a reply that nobody foresaw leaves nothing old to go on with', async () => {
+  const record = useRecord(async () => JSON.parse('<html>'))
+  await expect(record.load()).rejects.toThrow()
+  expect(record.state.value).toBe('failed')
+})
+
 test('who comes back goes on with what is there, unless they were where it may have changed', async () => {
   const { load, renew, outdate, reply, state } = open()
   load()

@@ -14,21 +14,32 @@ export function useRecord<Data>(ask: () => Promise<Data | undefined>) {
 
   async function load() {
     const request = ++latest
+    let loaded: Data | undefined
     state.value = 'loading'
-    const loaded = await ask()
-    if (request !== latest) return
-    if (loaded) data.value = loaded
-    state.value = loaded ? 'ready' : 'failed'
+    try {
+      loaded = await ask()
+    } finally {
+      if (request === latest) {
+        if (loaded) data.value = loaded
+        // A reply that nobody foresaw is a failure, too.
+        state.value = loaded ? 'ready' : 'failed'
+      }
+    }
   }
 
   /** The agent goes on to where it may be changed: who comes back waits until it has come anew. */
   function outdate() {
+    latest++
     state.value = 'loading'
   }
 
   /** Loads it anew for who comes back to the page. Who has only looked elsewhere goes on with what is there. */
   async function renew(page: Page) {
-    if (state.value !== 'ready') return load()
+    if (state.value !== 'ready') {
+      // Nobody waits any longer for what was asked before: it may never come.
+      if (latest) page.uncover()
+      return load()
+    }
     const request = ++latest
     const asked = ask()
     page.uncover()

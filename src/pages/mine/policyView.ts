@@ -16,12 +16,7 @@ export function usePolicyView(page: Page) {
     const ask = method === 'get' ? service.get : service.form
     const reply = await ask<object>(path, { [idName]: page.query.id ?? '' })
     const found = wanted(reply, reply?.data)
-    try {
-      return found && (await read(found, page.query))
-    } catch (error) {
-      // Not what the insurer's service is known to answer.
-      console.error('policy', error)
-    }
+    return found && read(found, page.query)
   })
 
   /** Opens the electronic policy of one person. */
