@@ -60,10 +60,10 @@ export function useCarPolicy(page: Page) {
 
   const back = () => isOnTop(page) && navigateBack()
 
-  function lead(go: () => void) {
+  function lead(go: () => unknown) {
     if (!isOnTop(page)) return
     outdate()
-    go()
+    return go()
   }
 
   /** The electronic policy, while the agent says where it goes. */
@@ -80,11 +80,11 @@ export function useCarPolicy(page: Page) {
     mail.value = undefined
   }
 
-  function openPayment() {
-    directQuote.policy.write(policy.value!)
-    outdate()
-    navigateTo('/pages/index/tsCarInfo?isDetails=true')
-  }
+  const openPayment = () =>
+    lead(() => {
+      directQuote.policy.write(policy.value!)
+      navigateTo('/pages/index/tsCarInfo?isDetails=true')
+    })
 
   async function sign() {
     const buttons: [string, string] = ['电子签名', '纸质签名']
@@ -111,8 +111,8 @@ export function useCarPolicy(page: Page) {
     },
     openPayment,
     sign,
-    sendLink: (address) => sendPayment(page, address, policy.value!.policyCar.cityCode),
-    sendCode: (address) => shareQrCode(page, address),
+    sendLink: (address) => lead(() => sendPayment(page, address, policy.value!.policyCar.cityCode)),
+    sendCode: (address) => lead(() => shareQrCode(page, address)),
     async sendPayPage() {
       const { policyCar, policyPerson } = policy.value!
       await page.tell('是否分享微信进行支付？')
