@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { leadTo } from '@/components/leadTo'
 import { leaveBy, useUnderWay } from '@/components/underWay'
+import { useRecord } from '@/components/useRecord'
 import { productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import type { PhotoSlot } from '@/domain/photos/slot'
@@ -41,7 +42,6 @@ export type PhotoUpload = ReturnType<typeof usePhotoUpload>
 export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave = navigateBack }: PhotoTask) {
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
   const { isUnderWay: sending, guard } = useUnderWay(page, { ...photosUnderWay, leave })
   const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
@@ -50,16 +50,15 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   const taken: string[] = []
   let closed = false
 
-  async function build() {
-    state.value = 'loading'
+  const { state, load: build } = useRecord(async () => {
     const slots = await load()
     // Photos go into copies: an insurer's list is there for the next customer, too.
     const asked = slots?.filter(({ needed }) => needed).map((slot) => ({ ...slot })) ?? []
     await page.during(fitAll(asked))
     tiles.value = asked
     keep()
-    state.value = slots ? 'ready' : 'failed'
-  }
+    return slots
+  })
 
   /** Photos of an earlier page come as they were taken. One after the other: drawn, a photo takes 50 MB. */
   async function fitAll(slots: PhotoSlot[]) {

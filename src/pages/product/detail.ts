@@ -1,4 +1,5 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
+import { useRecord } from '@/components/useRecord'
 import { serviceRoot } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { productRule } from '@/domain/productRules'
@@ -15,28 +16,23 @@ import { usePrice } from './detail/usePrice'
 /** One product of the catalogue: what it covers and what it costs, up to the application for it. */
 export function useDetail(page: Page) {
   const product = reactive<Product>({ id: '' })
-  /** Nothing is shown before the first trial has ended. */
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
-
   const price = usePrice(page, product)
   const handoff = useHandoff(page, product, price)
 
   async function open() {
     const body = { productId: product.id }
     const reply = await productService(page).form<Product>('/api/product/productDetailsInit', body)
-    if (!reply?.data) {
-      state.value = 'failed'
-      return
-    }
+    if (!reply?.data) return
     Object.assign(product, reply.data, { minBirthday: '', maxBirthday: '' })
     page.bar.title = product.prodName ?? ''
     if (sameCode(product.isShare, 1)) page.bar.buttons = []
     price.askFirst()
+    // Nothing is shown before the first trial has ended.
     await price.settled()
-    state.value = 'ready'
+    return product
   }
 
-  const load = () => page.during(open())
+  const { state, load } = useRecord(() => page.during(open()))
 
   async function share() {
     if (!product.prodName || !(await agreesToShare())) return
