@@ -325,12 +325,18 @@ describe('the payment', () => {
     expect(told()[0]).toContain('保单可能已经生成')
   })
 
-  it('is that of the policy that an underwriter has let pass, not of another one', async () => {
+  it.each(['normal', 'lost'] as const)('is that of the policy that an underwriter has let pass: %s', async (answer) => {
     const { id, record } = offerOf('6')
     record.carInfo.licenseNo = '冀A12346'
+    navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: id })
+    const offer = runPage((page) => useOffer(page, ''))
+    await settled()
     directQuote.offer.write(record)
     navigateTo('/pages/index/insurer_1')
+    demo.answer('/carProposalUndwrt/:id', answer, 1)
     await runPage(useUnderwriting).next()
+    if (answer === 'lost') await offer.load()
+    record.carRiskInfos.submitStatus = 1
     openDialog.mockResolvedValueOnce(false)
     await payLater(id)
     expect([requested('/insertPolicy'), route()]).toEqual([[], '/pages/mine/single_list'])

@@ -5,7 +5,7 @@ import { sameCode } from '@/domain/codes'
 import { wholeQuote, type DirectQuote, type Persons } from '@/domain/directCars/quote'
 import { offerFault } from '@/domain/directCars/starts'
 import { oneAtATime } from '@/domain/timing'
-import { directQuote } from '@/handover'
+import { directQuote, notes } from '@/handover'
 import { navigateTo, switchTab } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -25,7 +25,10 @@ export function useOffer(page: Page, coversPage: string) {
 
   const { data, state, load, outdate, renew } = useRecord(async () => {
     const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
-    return reply?.data && { ...wholeQuote(reply.data), quoteId }
+    const quote = reply?.data && { ...wholeQuote(reply.data), quoteId }
+    // An underwriter looks at it, which the agent may not have heard: it is a policy already.
+    if (sameCode(quote?.carRiskInfos.submitStatus, 2)) notes.issued.keep(quoteId, 'unclear')
+    return quote
   })
 
   const offer = reactive({
