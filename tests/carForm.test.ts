@@ -333,7 +333,7 @@ test('whoever corrects both numbers of a new car once its model is found tells n
 })
 
 test('a car that is no new one after all has its plate again, also for who comes back', async () => {
-  const { form, chooseNewCar, next } = await openForm('?licenseNo=冀A12345')
+  const { form, isNewCar, chooseNewCar, next } = await openForm('?licenseNo=冀A12345')
   Object.assign(form, filledForm())
   const { licenseNo } = form.carInfo
   chooseNewCar(true)
@@ -342,8 +342,8 @@ test('a car that is no new one after all has its plate again, also for who comes
   pressBack()
   // Its quotes open the form anew.
   const changed = await openForm('?dataEmit=1')
-  for (const page of [{ form, chooseNewCar }, changed]) {
-    page.chooseNewCar(true)
+  for (const page of [{ form, isNewCar, chooseNewCar }, changed]) {
+    expect(page.isNewCar.value).toBe(true)
     page.chooseNewCar(false)
     expect(page.form.carInfo.licenseNo).toBe(licenseNo)
   }

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { isRight, useRules } from '@/components/shie/rules'
 import { useModelSearch } from '@/components/shie/useModelSearch'
 import { useTyped } from '@/components/underWay'
@@ -21,7 +21,7 @@ import { useEarlierOrder } from './collectVehicleInfo/useEarlierOrder'
 export function useVehicleInfo(page: Page) {
   const { licenseNo, orderId, dataEmit, type, ocrForm } = page.query
   const form = reactive(emptyQuoteForm())
-  const isNewCar = ref(licenseNo === newCarPlate)
+  const isNewCar = computed(() => form.carInfo.licenseNo === newCarPlate)
   const covers = carSettings.covers.read()
 
   /** The car and the persons of whom the form may know more than it shows. */
@@ -76,9 +76,8 @@ export function useVehicleInfo(page: Page) {
   function chooseNewCar(isNew: boolean) {
     if (isNew === isNewCar.value) return
     const { carInfo } = form
-    if (isNew && carInfo.licenseNo !== newCarPlate) carInfo.tempLicenseNo = carInfo.licenseNo
+    if (isNew) carInfo.tempLicenseNo = carInfo.licenseNo
     carInfo.licenseNo = isNew ? newCarPlate : carInfo.tempLicenseNo
-    isNewCar.value = isNew
   }
 
   function findModel() {
