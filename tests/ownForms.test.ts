@@ -11,7 +11,7 @@ import { prompts } from '@/prompts'
 import { minePage } from '@/routes'
 import type { Demo } from '../demo'
 import { people } from '../demo/people'
-import { hurry, sentTo, signIn, startApp, stopAging } from './app'
+import { hurry, sentTo, settled, signIn, startApp, stopAging } from './app'
 import { agree, answer, answerApplicant, answerInsured, openForm } from './ownForm'
 
 const { openDialog, sendCard } = vi.hoisted(() => ({ openDialog: vi.fn(), sendCard: vi.fn() }))
@@ -165,6 +165,13 @@ test.each([
   expect([sentTo('guoren/addPolicy'), form.premiums.missed.value]).toEqual([[], true])
   await form.submission.submit()
   expect(sentTo('guoren/addPolicy')[0].apiZhonganClientList[1]).toMatchObject({ computeResult: 140 })
+})
+
+test('whoever has no premium from the product’s page is priced when the form opens, or joins it', async () => {
+  const form = await openForm(forEight, '', (product) => (product.computeResult = undefined))
+  form.add()
+  await settled()
+  expect(form.application.value!.insured.map(({ premium }) => premium)).toEqual([100, 100])
 })
 
 test.each(['lost', '500', 'http500'] as const)('an application whose reply is %s is looked for first', async (kind) => {

@@ -73,7 +73,7 @@ export function useOwnForm(page: Page) {
     confirming.value = Boolean(product.insureConfirm)
     submission.begin()
     const [first] = application.value.insured
-    if (!first.priced) premiums.price(first)
+    if (!first.premium) premiums.price(first)
     agreements.load()
   }
 
@@ -112,7 +112,7 @@ export function useOwnForm(page: Page) {
     if (form.most && insured.length >= form.most) return toast(`被保人最多添加${form.most}人`)
     insured.push(newInsured(form, product, persons++))
     const person = insured.at(-1)!
-    if (!person.priced) premiums.price(person)
+    if (!person.premium) premiums.price(person)
   }
 
   async function remove(id: number) {
