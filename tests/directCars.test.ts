@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { carChannel } from '@/carChannels'
-import { insurerName } from '@/components/directCars/insurerName'
+import { insurerName, listedInsurers } from '@/components/directCars/insurerName'
 import { carWith } from '@/domain/directCars/papers'
 import { directQuote, webUrl } from '@/handover'
 import { modelName } from '@/domain/directCars/models'
@@ -37,6 +37,7 @@ const photograph = (content = '') => {
 }
 
 it('asks once for the names of insurers whom only the service knows, and again after a lost reply', async () => {
+  listedInsurers.value = []
   const names = () => ['3', '6', '14', '99'].map(insurerName)
   demo.answer('/queryChannel', 'lost', 1)
   expect(names()).toEqual(['泰山', '', '', ''])

@@ -1,9 +1,18 @@
-import { afterEach, vi } from 'vitest'
+import { afterEach, beforeAll, vi } from 'vitest'
 import { takePages } from '@/navigator'
 import { pages } from '@/pages'
+import { dismissDialog, tell } from '@/prompts'
 
 // As main.ts does.
 takePages(pages)
+
+/** The first dialog of a file opens as fast as the others: its code is there. Most files put one in its place. */
+beforeAll(async () => {
+  tell('').catch(() => {})
+  await vi.dynamicImportSettled()
+  dismissDialog()
+  vi.clearAllMocks()
+})
 
 /** What a test puts in the place of the clock, of globals, settings and methods ends with it. */
 afterEach(() => {
