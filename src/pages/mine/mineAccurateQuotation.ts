@@ -13,6 +13,7 @@ export function useQuotedOffers(page: Page) {
   const { quoteId } = page.query
 
   const quote = useRecord<QuotedOffers>(async () => {
+    if (!quoteId) return {}
     const reply = await carService(page).get<QuotedOffers[] | undefined>('/query/selectOneQuote', { quoteId })
     return reply && (reply.data?.[0] ?? {})
   })
@@ -23,6 +24,6 @@ export function useQuotedOffers(page: Page) {
     openAgencyPage(car, `${offerPage}?quoteId=${quoteId}&notIndexPage=true`)
   }
 
-  page.onReady(() => void (quoteId && quote.load()))
+  page.onReady(quote.load)
   return { ...quote, open }
 }
