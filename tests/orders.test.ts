@@ -143,6 +143,8 @@ describe('the list', () => {
     list.filter.appntName = '张伟'
     await list.orders.next()
     topPage.value!.onPullDownRefresh.run()
+    // Where the others don't come, no further page follows these rows.
+    expect(list.orders.outdated).toBe(true)
     await list.orders.start()
     const sent = asked('/api/page/queryPage').slice(-3)
     expect(sent.map(({ page, insCode, appntName }) => [page, insCode, appntName])).toEqual([

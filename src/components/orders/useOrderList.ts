@@ -41,7 +41,7 @@ export type OrderList = ReturnType<typeof useOrderList>
 export function useOrderList(page: Page, profile: OrderListProfile) {
   const { path, fixed, filter: fields, read } = profile
   const narrowing = useListFilter(fields, reload)
-  const { asked, takeFilter, clearFilter } = narrowing
+  const { asked, summary, takeFilter, clearFilter } = narrowing
   let reloading: ReturnType<typeof setTimeout>
 
   const orders = usePagedList<Order>(
@@ -76,8 +76,10 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   if (!page.query.looks) page.onShow(sale.informData.remove)
   // What the agent has done on the page that an order opened, the list doesn't offer again.
   page.onPullDownRefresh(() => {
+    const before = summary.value
     if (profile.forgetsFilter) clearFilter()
     takeFilter()
+    if (summary.value !== before) orders.outdated = !orders.isEmpty
   })
   page.onUnload(() => clearTimeout(reloading))
   page.onReady(() => {
