@@ -184,18 +184,21 @@ test('the end of a list that was pulled down in vain leads on to the next page, 
   expect(list.rows).toEqual([10])
 })
 
-test('a row that could not be renewed stays out of use for who pulls the list down in vain', async () => {
-  const list = usePagedList(ask)
+test('only rows that could not be renewed stay out of use for who pulls the list down in vain', async () => {
+  const list = usePagedList(ask, { size: 1 })
   list.start()
-  await requests[0].answer(page([1, 2]))
-  list.renew((row) => row === 1)
-  await requests[1].fail()
-  list.start()
+  await requests[0].answer(page([1]))
+  list.next()
+  await requests[1].answer(page([2]))
+  list.renew((row) => row === 2)
   await requests[2].fail()
-  expect([list.state, list.outdated]).toEqual(['failed', true])
-  list.retry()
-  await requests[3].answer(page([10, 2]))
-  expect([list.rows, list.outdated]).toEqual([[10, 2], false])
+  list.start()
+  await requests[3].fail()
+  expect([list.rows, list.renewed, list.outdated]).toEqual([[1, 2], 1, false])
+  list.next()
+  expect(requests[4].asked).toMatchObject({ page: 2 })
+  await requests[4].answer(page([20]))
+  expect([list.rows, list.renewed]).toEqual([[1, 20], -1])
 })
 
 test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {

@@ -66,7 +66,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     state: 'unasked' as 'unasked' | 'loading' | 'ready' | 'failed',
     /** The rows are those of the filter before, or have changed: nothing can be done with them. */
     outdated: false,
-    /** The page that is asked for anew: until it comes, nothing can be done with its rows. */
+    /** The page whose rows may have changed: nothing can be done with them until they have come anew. */
     renewed: -1,
     /** How many rows there are on all pages together, if the service tells. */
     total: undefined as number | undefined,
@@ -86,10 +86,11 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
 
     /** Begins anew, with another filter if one is given. The rows stay until others have come. */
     start(newFilter?: Filter) {
-      if (newFilter) filter = newFilter
-      // Rows that may have changed are no more to be used than those of the filter before.
-      if (newFilter || list.renewed >= 0) list.outdated = !list.isEmpty
-      list.renewed = -1
+      if (newFilter) {
+        filter = newFilter
+        list.outdated = !list.isEmpty
+      }
+      if (list.outdated) list.renewed = -1
       isRenewed = none
       return load(1)
     },
@@ -102,7 +103,8 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     async next() {
       const { state, pages, total, outdated, renewed } = list
       // The first page would come in the place of all others: where they can be used, they stay.
-      if (state === 'failed' && (pages.length < 2 || outdated || renewed >= 0)) return load(asked)
+      if (state === 'failed' && (pages.length < 2 || outdated)) return load(asked)
+      if (state === 'failed' && renewed >= 0) return load(renewed + 1)
       if (state !== 'ready' && state !== 'failed') return
       if (!onlyFirst && total !== undefined && pages.length * size < total) await load(pages.length + 1)
     },
