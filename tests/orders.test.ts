@@ -2,13 +2,14 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import { press } from '@/components/orders/steps'
 import { useOrderTools } from '@/components/orders/tools'
+import type { ShownOrders } from '@/components/orders/useOrderList'
 import { todayText } from '@/domain/date'
 import { buttonsFor, nextStep } from '@/domain/orders/buttons'
 import type { Order } from '@/domain/orders/order'
 import { informationOf, stateOf } from '@/domain/orders/states'
 import { sale, webUrl } from '@/handover'
 import { buttonsOf, insurerOrders } from '@/insurers/orders'
-import { navigateBack, navigateTo, topPage } from '@/navigator'
+import { navigateBack, navigateTo, offeredAnywhere, topPage } from '@/navigator'
 import { pageKey } from '@/page'
 import { prompts } from '@/prompts'
 import { useInsurersOrders } from '@/pages/mine/myOrders'
@@ -281,6 +282,14 @@ describe('a step', () => {
     expect(shown()).toEqual(order)
     await withdrawn
     await vi.waitFor(() => expect(withdrawal(shown())).toBeUndefined())
+  })
+
+  test('keeps the rows out of use also where some come that were asked for before', async () => {
+    const { orders } = await open()
+    offeredAnywhere<ShownOrders['reloadOrders']>('reloadOrders').forEach((reload) => reload(1500))
+    await orders.next()
+    demo.answer('/api/page/queryPage', 'lost')
+    await vi.waitFor(() => expect([orders.outdated, orders.state]).toEqual([true, 'failed']))
   })
 
   test('that only shows the order leaves the list usable for who comes back without a network', async () => {

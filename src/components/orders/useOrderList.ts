@@ -55,7 +55,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     clearTimeout(reloading)
     reloading = setTimeout(() => {
       takeFilter()
-      orders.start()
+      orders.reload()
     }, delay)
   }
 
