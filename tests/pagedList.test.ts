@@ -227,6 +227,9 @@ test('a row that may stay can be used until it is renewed, which loses none of t
   vi.useRealTimers()
   await requests[2].answer(page([10], 2))
   expect(list.rows).toEqual([10, 2])
+  list.renew((row) => row === 2, true)
+  await requests[3].answer({ code: 300, message: '稍后再试' })
+  expect([list.rows, list.state, prompts.toast]).toEqual([[10, 2], 'ready', ''])
 })
 
 describe('on screen', () => {

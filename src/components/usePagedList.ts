@@ -159,7 +159,7 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
         if (request === latest && list.state === 'loading') throw failure
       },
     )
-    const answered = succeeded(call).then((reply) => {
+    const answered = succeeded(call, undefined, quietly ? () => {} : undefined).then((reply) => {
       if (!reply) return
       const { data } = reply
       const total = data ? totalOf(data) : undefined
