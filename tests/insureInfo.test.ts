@@ -352,6 +352,23 @@ describe('"下一步"', () => {
     expect([told(), topPage.value!.route]).toEqual(outcome)
   })
 
+  test('waits for the price of what was changed after a phone call while agreements were on their way', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    demo.answer('/selectProtocol', 'lost', 1)
+    await handOver(illness)
+    const page = await open()
+    await fillIn(page)
+    let answer: (reply: Response) => void
+    vi.mocked(fetch).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+    agree(page)
+    const goingOn = page.submission.next()
+    await nextTick()
+    page.trial.follow(typeAmount(page.trial.panel.product.mainRisk!, '200000'))
+    answer!(Response.json({ code: 200, data: [] }))
+    await goingOn
+    expect([told(), topPage.value!.route]).toEqual([['请阅读产品条款'], generalForm])
+  })
+
   test('sells nothing whose price comes without a premium, until it is asked for again', async () => {
     await handOver(illness)
     const page = await open()

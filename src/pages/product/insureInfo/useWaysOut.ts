@@ -96,8 +96,10 @@ export function useWaysOut(page: Page, { form, agreements, webNotice, settled, t
 
   async function next() {
     const before = told()
-    await finishEntry()
+    hideBoard()
+    // After a phone call the agent can change the form meanwhile: the price comes last.
     await page.during(agreements.settled())
+    await finishEntry()
     // What the last entry has given the agent to read comes first.
     if (!isOnTop(page) || told() !== before) return
     // As plain data: to note what is read of a form on screen takes a phone longer than to check it.
