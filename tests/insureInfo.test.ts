@@ -386,6 +386,20 @@ describe('"下一步"', () => {
     expect(topPage.value!.route).not.toBe(generalForm)
   })
 
+  test('sells no choices that the service refuses, but shows what it made of them', async () => {
+    await handOver(illness)
+    const page = await open()
+    await fillIn(page)
+    agree(page)
+    const mainRisk = { ...page.form.productInfo.mainRisk, amount: 50000, premium: null }
+    const data = { productRateVO: { mainRisk }, validateMsg: '保额过高' }
+    vi.mocked(fetch).mockResolvedValueOnce(Response.json({ code: 200, data }))
+    page.premium.recompute()
+    await page.submission.next()
+    expect([prompts.toast, page.form.productInfo.mainRisk?.amount]).toEqual(['保额过高', 50000])
+    expect(topPage.value!.route).toBe(generalForm)
+  })
+
   test('waits until the agent has seen what became of an amount', async () => {
     await handOver(illness)
     const page = await open()

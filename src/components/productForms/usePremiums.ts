@@ -1,5 +1,6 @@
 import { computed, shallowReactive, watch } from 'vue'
 import { useTrial } from '@/components/trial/useTrial'
+import { readDecimal } from '@/domain/money'
 import {
   premiumIn,
   priceRequest,
@@ -27,7 +28,7 @@ export function usePremiums(page: Page, application: () => FormApplication | und
   function trialOf(id: number): Trial {
     const find = () => persons().find((person) => person.id === id)
     return useTrial({
-      premiumOf: (reply) => premiumIn(application()!.form, reply),
+      isPrice: (reply) => Boolean(readDecimal(premiumIn(application()!.form, reply))),
       take(reply) {
         const person = find()
         if (!person) return

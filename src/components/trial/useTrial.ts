@@ -3,7 +3,6 @@ import { networkTimeout, productServer } from '@/config'
 import { sameCode } from '@/domain/codes'
 import { todayText } from '@/domain/date'
 import { withNulls } from '@/domain/json'
-import { readDecimal, type Amount } from '@/domain/money'
 import { pause } from '@/domain/timing'
 import { readReply } from '@/domain/trial/exchange'
 import type { TrialReply } from '@/domain/trial/product'
@@ -17,8 +16,8 @@ interface Host<Request> {
   miss: (reason: string) => void
   /** Covers the page as long as a price is on its way. */
   during?: (pricing: Promise<unknown>) => unknown
-  /** What is to be paid by a reply, where one that doesn't say it is no price. */
-  premiumOf?: (reply: TrialReply) => Amount
+  /** Whether a reply says what is to be paid, where it is no price otherwise. */
+  isPrice?: (reply: TrialReply) => boolean
 }
 
 /** Gives the price, or why there is none; nothing when the sign-in has ended, and the page with it. */
@@ -43,7 +42,7 @@ async function requestPrice(request: object): Promise<{ reply?: TrialReply; reas
  * Prices one product, as often as it changes. Only what was asked last counts: a price or a failure that still comes for
  * an earlier state of the product is dropped.
  */
-export function useTrial<Request extends object>({ take, miss, during, premiumOf }: Host<Request>) {
+export function useTrial<Request extends object>({ take, miss, during, isPrice = () => true }: Host<Request>) {
   /** The last trial got no price. */
   const missed = shallowRef(false)
   /** The newest trial, until it has ended. */
@@ -79,7 +78,7 @@ export function useTrial<Request extends object>({ take, miss, during, premiumOf
     const outcome = await requestPrice(request)
     if (!outcome || !isNewest()) return
     const { reply, reason } = outcome
-    if (reply && (!premiumOf || readDecimal(premiumOf(reply)))) return take(reply, request)
+    if (reply && isPrice(reply)) return take(reply, request)
     missed.value = true
     miss(reason)
   }

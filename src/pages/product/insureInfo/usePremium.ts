@@ -3,6 +3,7 @@ import { useTrial } from '@/components/trial/useTrial'
 import type { FormStep } from '@/domain/application/edit'
 import type { InsureForm } from '@/domain/application/form'
 import { missPrice, prepareTrial, takePrice, type FormRequest } from '@/domain/application/recompute'
+import { readDecimal } from '@/domain/money'
 import { paysMonthly } from '@/domain/trial/choices'
 import { totalIn } from '@/domain/trial/exchange'
 import { currentSale } from '@/handover'
@@ -26,7 +27,9 @@ export function usePremium(page: Page, form: InsureForm, follow: (steps: FormSte
   const say = (steps: FormStep[]) => isOnTop(page) && follow(steps)
 
   const { price, pending, missed, repeat, settled } = useTrial<FormRequest>({
-    premiumOf: ({ productRateVO }) => totalIn(form.productInfo.id, productRateVO),
+    // Choices that can't be sold have no premium, but what the service makes of them.
+    isPrice: ({ productRateVO, validateMsg }) =>
+      Boolean(validateMsg || readDecimal(totalIn(form.productInfo.id, productRateVO))),
     take(reply, request) {
       say(takePrice(form, reply, request))
       monthly.value = paysMonthly(form.productInfo.mainRisk)
