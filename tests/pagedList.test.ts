@@ -274,6 +274,14 @@ describe('on screen', () => {
     expect(rows()).toEqual([1, 2])
     shown.onShow.run()
     expect(requests).toHaveLength(3)
+
+    // Also for who comes back from a row that they have only looked at.
+    list.next()
+    await requests[3].fail()
+    list.leaveWith((row) => row === 1, true)
+    shown.onShow.run()
+    await requests[4].answer(page([3]))
+    expect(rows()).toEqual([1, 2, 3])
   })
 
   test('rows of the filter before can no longer be tapped, and an empty list offers what can be done', async () => {

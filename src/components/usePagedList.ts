@@ -119,10 +119,10 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
     },
     /** Also asks once more for rows that didn't come. */
     async comeBack() {
-      const row = left
+      const renewed = left && list.renew(...left)
       left = undefined
-      if (row) await list.renew(...row)
-      else if (list.state === 'failed') await list.next()
+      if (list.state === 'failed') await list.next()
+      await renewed
     },
     /**
      * Shows a row and those around it as they are now, in their place. Until they come nothing can be done with them,
