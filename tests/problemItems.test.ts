@@ -145,9 +145,12 @@ describe('problem items', () => {
       .find(({ textContent }) => textContent?.includes('签字'))!
       .click()
     await vi.waitFor(() => expect(topPage.value!.route).toBe('/pages/product/webTo'))
+    navigateBack()
+    await settled()
+    // The customer signs on their own phone, while the agent is in another app.
     const letter = demo.letters.find(({ noticeNo }) => noticeNo === list.items.rows[0].noticeNo)!
     Object.assign(letter, { isNoticeSign: 'Y', status: '2' })
-    navigateBack()
+    topPage.value!.show()
     await vi.waitFor(() => expect(buttons().map(({ textContent }) => textContent?.trim())).toEqual(['审核']))
     app.unmount()
   })
