@@ -484,8 +484,8 @@ describe('the photos for underwriters', () => {
     )
   })
 
-  it('stay with a policy that is loaded anew meanwhile, as after the camera', async () => {
-    const { kinds, addPhoto } = await open(policy('7'))
+  it('stay with a policy that is loaded anew meanwhile, as after the camera, or go from it', async () => {
+    const { kinds, addPhoto, removePhoto } = await open(policy('7'))
     const [kind] = kinds.value
     const count = kind.photos.length
     const adding = addPhoto(kind, picture)
@@ -493,6 +493,12 @@ describe('the photos for underwriters', () => {
     await adding
     expect(kinds.value[0]).not.toBe(kind)
     expect(kinds.value[0].photos).toHaveLength(count + 1)
+
+    const [shown] = kinds.value
+    topPage.value!.onShow.run()
+    await removePhoto(shown, shown.photos.at(-1)!)
+    expect(kinds.value[0]).not.toBe(shown)
+    expect(kinds.value[0].photos).toHaveLength(count)
   })
 
   it('are replaced where they were removed', async () => {

@@ -185,11 +185,13 @@ export function useCarPolicy(page: Page) {
     if (photo) kinds.value.find(({ code }) => code === kind.code)?.photos.push(photo)
   }
 
-  async function removePhoto(kind: PhotoKind, photo: CarPhoto) {
+  async function removePhoto({ code }: PhotoKind, photo: CarPhoto) {
     if (!(await page.ask({ text: '是否删除当前图片' }))) return
     if (!(await service.form('/quote/deleteFile', { imageId: photo.id, policyId: id }))) return
     toast('删除成功', { duration: 2000 })
-    kind.photos = kind.photos.filter((other) => other !== photo)
+    // The policy may have come anew meanwhile.
+    const kind = kinds.value.find((kind) => kind.code === code)!
+    kind.photos = kind.photos.filter(({ id }) => id !== photo.id)
   }
 
   page.onShow(() => renew(page))
