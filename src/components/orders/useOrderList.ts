@@ -65,6 +65,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   const once = oneAtATime()
   function act(order: Order, button: OrderButton) {
     return once(async () => {
+      // What the agent does on the page that it opens, the list doesn't offer again.
       orders.leaveWith(({ id }) => sameCode(id, order.id), button[0] === '查看')
       await press(button, order, tools)
     })()
@@ -74,11 +75,11 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   page.offer({ reloadOrders: reload, renewOrder } satisfies ShownOrders)
   // Who only looks up something goes on with the sale under way.
   if (!page.query.looks) page.onShow(sale.informData.remove)
-  // What the agent has done on the page that an order opened, the list doesn't offer again.
   page.onPullDownRefresh(() => {
     const before = summary.value
     if (profile.forgetsFilter) clearFilter()
     takeFilter()
+    // Where those of another filter don't come, nothing can be done with these.
     if (summary.value !== before) orders.outdated = !orders.isEmpty
   })
   page.onUnload(() => clearTimeout(reloading))

@@ -21,7 +21,6 @@ export function useOffer(page: Page, coversPage: string) {
   const { quoteId = '' } = page.query
   /** The persons as the agent has named them for it and then come back: the service may not know them yet. */
   let entered: Persons | undefined
-  const blank = wholeQuote()
 
   const { data, state, load, outdate, renew } = useRecord(async () => {
     const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
@@ -35,7 +34,7 @@ export function useOffer(page: Page, coversPage: string) {
     data,
     state,
     load,
-    quote: computed(() => data.value ?? blank),
+    quote: computed(() => data.value ?? wholeQuote()),
 
     /** Without a price there is nothing to tell the customer, or to apply for. */
     get isPriced() {

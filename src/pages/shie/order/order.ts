@@ -34,10 +34,7 @@ export function useCarOrders(page: Page) {
   /** The one whose photos are. */
   const photographed = shallowRef<QuoteRow>()
 
-  const isSame =
-    ({ priceItemId }: QuoteRow) =>
-    (order: QuoteRow) =>
-      order.priceItemId === priceItemId
+  const isSame = (order: QuoteRow) => (other: QuoteRow) => other.priceItemId === order.priceItemId
 
   /** Shows the order as it is now, in its place: who withdraws one goes on with the next. */
   const renew = (order: QuoteRow) => list.orders.renew(isSame(order))
