@@ -61,6 +61,18 @@ describe('by hand', () => {
     expect([topPage.value!.route, storage.get('loginInfo')]).toEqual([loginPage, ''])
   })
 
+  test('gives the form back after a refusal, also to who has looked at another app meanwhile', async () => {
+    const { form, submit } = runPage(useLogin)
+    await settled()
+    Object.assign(form, { username, password: '1234567890123456' })
+    const signingIn = submit()
+    topPage.value!.hide()
+    topPage.value!.show()
+    expect(topPage.value!.overlay.shown).toBe(true)
+    await signingIn
+    expect([topPage.value!.overlay.shown, prompts.toast]).toEqual([false, '账号或密码错误'])
+  })
+
   test('without the agent record the form is remembered, but nobody is signed in', async () => {
     demo.answer('/AppAgent/enterServer', 'refused')
     await signInByHand()

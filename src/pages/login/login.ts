@@ -36,7 +36,8 @@ export function useLogin(page: Page) {
     signingIn = true
     const agent = await page.during(signIn(page, values))
     signingIn = false
-    if (!agent) return
+    // Who has looked at another app meanwhile is covered by `onShow`, which nothing else ends.
+    if (!agent) return page.uncover()
     syncUser(agent.agentCode)
     switchTab(homePage)
   }
