@@ -185,6 +185,20 @@ describe("a customer's page", () => {
     await vi.waitFor(() => expect(customers.rows.map((customer) => customer.id)).not.toContain(id))
   })
 
+  it('takes who is deleted out of a long tab for who comes back, also where they could not be loaded anew', async () => {
+    switchTab(route('list'))
+    const { customers } = runPage(useCustomerTab)
+    await vi.waitFor(() => expect(customers.state).toBe('ready'))
+    await customers.next()
+    const [{ id }] = customers.rows
+    navigateTo(`${route('listInfo')}?id=${id}`)
+    demo.answer('/MarketCustomer/queryAll', 'lost', 1)
+    await runPage(useCustomerDetail).remove()
+    await vi.waitFor(() => expect(customers.state).toBe('failed'))
+    await customers.comeBack()
+    expect(customers.rows.map((customer) => customer.id)).not.toContain(id)
+  })
+
   it('says why the family is missing, and loads it when asked again', async () => {
     const { detail } = await openCustomerPage('林芳')
     demo.answer('/selectFamilyAnalyse', 'refused', 1)

@@ -40,9 +40,9 @@ export function useCustomerTab(page: Page) {
 
   const offered: CustomerTab = {
     reload() {
-      customers.start()
+      customers.reload()
       // They may have been bound to a customer who is gone.
-      if (visitors.state !== 'unasked') visitors.start()
+      if (visitors.state !== 'unasked') visitors.reload()
     },
     showCustomer: (shown, known) => customers.change(({ id }) => sameCode(id, shown), known),
     showBinding: (visitorId, customerId) => visitors.change(({ id }) => sameCode(id, visitorId), { customerId }),

@@ -29,8 +29,6 @@ export function useFollowUps(page: Page) {
     http.post(customerServer + service + '/queryFollowupAll', { ...request, renewalid }),
   )
 
-  const reload = () => followUps.start()
-
   const openForm = (values: Query) => navigateTo('/pages/threeP/renewal/followupListAddEdit', values)
   const add = () => openForm({ renewalid, policyno })
   const edit = ({ id, renewalid, policyno = '' }: FollowUp) => openForm({ id, renewalid, policyno })
@@ -40,12 +38,12 @@ export function useFollowUps(page: Page) {
       question: '是否删除当前跟进信息？',
       about: `${communicatTypeName}\n${followupInfo}`,
       send: () => customerService(page).form(service + '/delete', { id }),
-      reload,
+      reload: followUps.reload,
       notice: '操作成功',
     })
 
   page.offer({ reload: followUps.reload } satisfies FollowUpList)
-  page.onShow(reload)
+  page.onShow(() => followUps.start())
   page.onBarButton(add)
   return { followUps, add, edit, remove }
 }
