@@ -329,7 +329,7 @@ describe('a page of photos', () => {
     upload.next()
     await until(() => expect(question()).toBe('服务内部错误'))
     expect(await requests('/insured/export')).toHaveLength(4)
-    expect(await sentPhotos()).toEqual(['1 0', '2 1'])
+    expect(await sentPhotos()).toEqual(['1 0', '2 1', '1 0', '2 1'])
     answer()
     await until(() => expect(prompts.questions).toHaveLength(0))
     // The service has them all.

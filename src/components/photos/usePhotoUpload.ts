@@ -43,8 +43,8 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
   const once = oneAtATime()
   const tiles = ref<Tile[]>([])
   const { isUnderWay: sending, guard } = useUnderWay(page, { ...photosUnderWay, leave })
+  const sentCount = computed(() => tiles.value.filter(({ progress }) => progress === 'sent').length)
   const batch = computed(() => tiles.value.filter(({ stored }) => !stored))
-  const sentCount = computed(() => batch.value.filter(({ progress }) => progress === 'sent').length)
   const keep = useUnsent(page, () => tiles.value.map(({ photo }) => photo), leave)
   leaveBy(page, leave)
   const taken: string[] = []
@@ -123,8 +123,6 @@ export function usePhotoUpload(page: Page, { id, load, check, note, goOn, leave 
     }
     keep()
     await showSuccess('上传成功', 2000)
-    // Where the next step fails, it is repeated without them.
-    photos.forEach((tile) => (tile.stored = true))
     return !closed
   }
 
