@@ -267,6 +267,21 @@ test('a company’s form opens, too, when its product comes without plans', asyn
   expect(application.value!.insured[0].answers.planCode).toBe('')
 })
 
+test('a company’s staff are priced once they are known, where the service has no premium before', async () => {
+  const answer = vi.mocked(fetch).getMockImplementation()!
+  vi.mocked(fetch).mockImplementation(async (address, init) => {
+    const reply = await answer(address, init)
+    if (!String(address).endsWith('productComputeChange') || JSON.parse(String(init!.body)).birthday) return reply
+    const { code, data } = await reply.json()
+    data.productRateVO.mainRisk.premium = null
+    return Response.json({ code, data })
+  })
+  const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
+  expect(form.premiums.missed.value).toBe(true)
+  await answerInsured(form, 0, { 身份证件号: son.idNumber })
+  expect([premiums(form), form.premiums.missed.value]).toEqual([[100], false])
+})
+
 test('some plans are for the occupations of the safest classes', async () => {
   const form = await openForm('8b8323d7ce6342d98288e6cd1194c9ac')
   const { first } = form.lines.value!

@@ -8,6 +8,7 @@ import {
   type FormApplication,
   type Insured,
 } from '@/domain/productForms/application'
+import type { TrialReply } from '@/domain/trial/product'
 import { isOnTop } from '@/navigator'
 import type { Page } from '@/page'
 import { toast } from '@/prompts'
@@ -27,13 +28,15 @@ export function usePremiums(page: Page, application: () => FormApplication | und
 
   function trialOf(id: number): Trial {
     const find = () => persons().find((person) => person.id === id)
+    const hasPremium = (reply: TrialReply) => Boolean(readDecimal(premiumIn(application()!.form, reply)))
     return useTrial({
-      isPrice: (reply) => Boolean(readDecimal(premiumIn(application()!.form, reply))),
+      // From the choices in the first reply all later requests are made. Its premium may depend on who is insured.
+      isPrice: (reply) => !find()?.priced || hasPremium(reply),
       take(reply) {
         const person = find()
         if (!person) return
         takePrice(application()!, person, reply)
-        if (changed.delete(id)) price(person)
+        if (changed.delete(id) || !hasPremium(reply)) price(person)
       },
       miss(reason) {
         reasons.set(id, reason)
