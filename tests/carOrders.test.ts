@@ -113,7 +113,7 @@ describe('the list of car orders', () => {
     press(page, '撤回')
     press(page, '撤回')
     // Nothing can be done with the rows around it, and the list stays where it is.
-    await vi.waitFor(() => expect(page.list.orders).toMatchObject({ outdated: false, renewed: 0 }))
+    await vi.waitFor(() => expect(page.list.orders).toMatchObject({ outdated: false, blocked: [0] }))
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
     // Another one can be withdrawn before they have come.

@@ -265,7 +265,7 @@ describe('a step', () => {
     demo.answer('/api/page/queryPage', 'refused')
     navigateBack()
     await list.orders.comeBack()
-    expect([list.orders.renewed, list.orders.state]).toEqual([0, 'failed'])
+    expect([list.orders.blocked, list.orders.state]).toEqual([[0], 'failed'])
   })
 
   test('shows what became of it also in a list that was opened again meanwhile', async () => {

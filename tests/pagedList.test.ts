@@ -114,9 +114,9 @@ test('a row is renewed in its place; the pages behind it stay while no row has c
   list.next()
   await requests[1].answer(page([3, 4], 5))
   list.renew((row) => row === 2 || row === 20)
-  expect([list.renewed, requests[2].asked]).toEqual([0, { page: 1, size: 2 }])
+  expect([list.blocked, requests[2].asked]).toEqual([[0], { page: 1, size: 2 }])
   await requests[2].answer(page([1, 20], 5))
-  expect([list.rows, list.renewed]).toEqual([[1, 20, 3, 4], -1])
+  expect([list.rows, list.blocked]).toEqual([[1, 20, 3, 4], []])
   list.next()
   expect(requests[3].asked).toMatchObject({ page: 3 })
   await requests[3].answer(page([5], 5))
@@ -127,11 +127,11 @@ test('a row is renewed in its place; the pages behind it stay while no row has c
 
   list.renew((row) => row === 4 || row === 40)
   await requests[5].fail()
-  expect([list.state, list.renewed, list.outdated]).toEqual(['failed', 1, false])
+  expect([list.state, list.blocked, list.outdated]).toEqual(['failed', [1], false])
   list.retry()
   expect(requests[6].asked).toMatchObject({ page: 2 })
   await requests[6].answer(page([40, 5], 4))
-  expect([list.rows, list.renewed]).toEqual([[1, 20, 40, 5], -1])
+  expect([list.rows, list.blocked]).toEqual([[1, 20, 40, 5], []])
 })
 
 test('no row is skipped behind one that has gone, also where the service counts pages only', async () => {
@@ -170,18 +170,29 @@ test('the end of a list that was pulled down in vain leads on to the next page, 
   list.next()
   await requests[1].answer(page([2]))
   list.start()
-  await requests[2].fail()
+  list.start()
+  await requests[3].fail()
   list.next()
-  await requests[3].answer(page([3]))
+  await requests[4].answer(page([3]))
   expect([list.rows, list.state]).toEqual([[1, 2, 3], 'ready'])
 
   list.start()
-  await requests[4].fail()
+  await requests[5].fail()
   list.next()
-  expect([list.state, requests.length]).toEqual(['failed', 5])
+  expect([list.state, requests.length]).toEqual(['failed', 6])
   list.retry()
-  await requests[5].answer(page([10]))
+  await requests[6].answer(page([10]))
   expect(list.rows).toEqual([10])
+
+  // Also where a row that was looked at didn't come either.
+  list.next()
+  await requests[7].answer(page([2]))
+  list.renew((row) => row === 2, true)
+  await requests[8].fail()
+  list.start()
+  await requests[9].fail()
+  list.retry()
+  expect([list.state, requests[10].asked]).toEqual(['loading', { page: 1, size: 1 }])
 })
 
 test('only rows that could not be renewed stay out of use for who pulls the list down in vain', async () => {
@@ -194,11 +205,32 @@ test('only rows that could not be renewed stay out of use for who pulls the list
   await requests[2].fail()
   list.start()
   await requests[3].fail()
-  expect([list.rows, list.renewed, list.outdated]).toEqual([[1, 2], 1, false])
+  expect([list.rows, list.blocked, list.outdated]).toEqual([[1, 2], [1], false])
   list.next()
   expect(requests[4].asked).toMatchObject({ page: 2 })
   await requests[4].answer(page([20]))
-  expect([list.rows, list.renewed]).toEqual([[1, 20], -1])
+  expect([list.rows, list.blocked]).toEqual([[1, 20], []])
+
+  // With another filter all of them are.
+  list.renew((row) => row === 20)
+  await requests[5].fail()
+  list.start({})
+  expect([list.blocked, list.outdated]).toEqual([[], true])
+})
+
+test('no page is asked for again while it is on its way, and once for all its rows', async () => {
+  const list = usePagedList(ask, { size: 1 })
+  list.start()
+  await requests[0].answer(page([1], 2))
+  list.next()
+  list.renew((row) => row === 1, true)
+  expect(requests).toHaveLength(2)
+  await requests[1].answer(page([2], 2))
+  list.next()
+  expect(requests).toHaveLength(3)
+  list.renew((row) => row === 1)
+  await requests[3].answer(page([1], 2))
+  expect(requests).toHaveLength(4)
 })
 
 test('without a reply the agent may ask again after ten seconds, and a late reply still counts', async () => {
@@ -221,7 +253,7 @@ test('a row that may stay can be used until it is renewed, which loses none of t
   await requests[1].answer(page([2], 2))
   vi.useFakeTimers()
   list.renew((row) => row === 1 || row === 10, true)
-  expect(list.renewed).toBe(-1)
+  expect(list.blocked).toEqual([])
   await vi.advanceTimersByTimeAsync(10_000)
   expect(list.state).toBe('ready')
   vi.useRealTimers()
@@ -275,12 +307,19 @@ describe('on screen', () => {
     shown.onShow.run()
     expect(requests).toHaveLength(3)
 
+    // Also where it was pulled down.
+    shown.onPullDownRefresh.run()
+    await requests[3].fail()
+    shown.onShow.run()
+    await requests[4].answer(page([1, 2]))
+    expect(list.state).toBe('ready')
+
     // Also for who comes back from a row that they have only looked at.
     list.next()
-    await requests[3].fail()
+    await requests[5].fail()
     list.leaveWith((row) => row === 1, true)
     shown.onShow.run()
-    await requests[4].answer(page([3]))
+    await requests[6].answer(page([3]))
     expect(rows()).toEqual([1, 2, 3])
   })
 

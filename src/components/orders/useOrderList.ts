@@ -51,7 +51,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
 
   /** The rows that are still there can't be used: they have changed. */
   function reload(delay = 0) {
-    orders.outdated = !orders.isEmpty
+    orders.outdate()
     clearTimeout(reloading)
     reloading = setTimeout(() => {
       takeFilter()
@@ -80,7 +80,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
     if (profile.forgetsFilter) clearFilter()
     takeFilter()
     // Where those of another filter don't come, nothing can be done with these.
-    if (summary.value !== before) orders.outdated = !orders.isEmpty
+    if (summary.value !== before) orders.outdate()
   })
   page.onUnload(() => clearTimeout(reloading))
   page.onReady(() => {
