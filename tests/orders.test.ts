@@ -18,7 +18,7 @@ import MyOrdersNew from '@/pages/mine/myOrdersNew.vue'
 import { storage } from '@/storage'
 import type { Demo } from '../demo'
 import { move } from '../demo/sale/application/report'
-import { hurry, runPage, settled, signIn, startApp } from './app'
+import { hurry, runPage, signIn, startApp } from './app'
 
 const { openDialog, openBrowser, send } = vi.hoisted(() => ({
   openDialog: vi.fn(),
@@ -292,14 +292,20 @@ describe('a step', () => {
     await vi.waitFor(() => expect([orders.outdated, orders.state]).toEqual([true, 'failed']))
   })
 
-  test('that only shows the order leaves the list usable for who comes back without a network', async () => {
-    const { list } = await pressFirst('8021', '查看')
-    expect(topPage.value!.route).toBe('/pages/mine/myOrderDetail')
-    demo.answer('/api/page/queryPage', 'lost')
-    navigateBack()
-    await settled()
-    expect([list.orders.outdated, list.orders.state]).toEqual([false, 'ready'])
-  })
+  test.each([
+    ['the order', '8021', '查看', '/pages/mine/myOrderDetail'],
+    ['its policy', '8004', '电子保单', '/pages/product/webTo'],
+  ])(
+    'that only shows %s leaves the list usable for who comes back without a network',
+    async (_, insurer, name, page) => {
+      const { list } = await pressFirst(insurer, name)
+      expect(topPage.value!.route).toBe(page)
+      demo.answer('/api/page/queryPage', 'lost')
+      navigateBack()
+      await list.orders.comeBack()
+      expect([list.orders.blocked, list.orders.state]).toEqual([[], 'ready'])
+    },
+  )
 
   test('that is declined or refused leaves everything as it is', async () => {
     openDialog.mockResolvedValueOnce(false)

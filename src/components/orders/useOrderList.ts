@@ -35,6 +35,9 @@ export interface ShownOrders {
   renewOrder(id: string): void
 }
 
+/** Behind these buttons the order is only looked at. */
+const looks = ['查看', '电子保单']
+
 export type OrderList = ReturnType<typeof useOrderList>
 
 /** The agent's applications and policies, and what can be done with them. Drawn by `OrderList.vue`. */
@@ -66,7 +69,7 @@ export function useOrderList(page: Page, profile: OrderListProfile) {
   function act(order: Order, button: OrderButton) {
     return once(async () => {
       // What the agent does on the page that it opens, the list doesn't offer again.
-      orders.leaveWith(({ id }) => sameCode(id, order.id), button[0] === '查看')
+      orders.leaveWith(({ id }) => sameCode(id, order.id), looks.includes(button[0]))
       await press(button, order, tools)
     })()
   }
