@@ -325,7 +325,11 @@ describe('the payment', () => {
     expect(told()[0]).toContain('保单可能已经生成')
   })
 
-  it.each(['normal', 'lost'] as const)('is that of the policy that an underwriter has let pass: %s', async (answer) => {
+  it.each([
+    ['the agent has heard of', 'normal', false],
+    ['the agent finds at it', 'lost', true],
+    ['nobody has heard of', 'lost', false],
+  ] as const)('is that of the policy that an underwriter has let pass whom %s', async (_, answer, looks) => {
     const { id, record } = offerOf('6')
     record.carInfo.licenseNo = '冀A12346'
     navigateTo('/pages/index/InsuranceCompanyOfferDetailsNew', { quoteId: id })
@@ -335,7 +339,7 @@ describe('the payment', () => {
     navigateTo('/pages/index/insurer_1')
     demo.answer('/carProposalUndwrt/:id', answer, 1)
     await runPage(useUnderwriting).next()
-    if (answer === 'lost') await offer.load()
+    if (looks) await offer.load()
     record.carRiskInfos.submitStatus = 1
     openDialog.mockResolvedValueOnce(false)
     await payLater(id)

@@ -25,8 +25,10 @@ export function useOffer(page: Page, coversPage: string) {
   const { data, state, load, outdate, renew } = useRecord(async () => {
     const reply = await carService(page).get<Partial<DirectQuote>>('/query/selectQuoteInfo', { quoteId })
     const quote = reply?.data && { ...wholeQuote(reply.data), quoteId }
-    // An underwriter looks at it, which the agent may not have heard: it is a policy already.
-    if (sameCode(quote?.carRiskInfos.submitStatus, 2)) notes.issued.keep(quoteId, 'unclear')
+    const { submitStatus } = quote?.carRiskInfos ?? {}
+    // An underwriter looks at it, or may have when the agent heard nothing: it is a policy already.
+    const isUnheard = directQuote.underwritten.read() === quoteId
+    if (sameCode(submitStatus, 2) || (isUnheard && sameCode(submitStatus, 1))) notes.issued.keep(quoteId, 'unclear')
     return quote
   })
 
