@@ -170,6 +170,16 @@ describe('problem items', () => {
     expect(list.items.rows.find(({ noticeNo }) => noticeNo === signed.noticeNo)).toMatchObject({ status: '4' })
   })
 
+  it('are decided as they were opened, whatever comes late of another one', async () => {
+    const { list, review } = await openBaiNian()
+    const [one, other] = list.items.rows.map((item) => ({ ...item, status: '2', isNoticeSign: 'Y' }))
+    vi.useFakeTimers()
+    demo.answer('reviewNotice', 'slow', 1)
+    for (const item of [one, other]) list.actions(item)[0].run(item)
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(review).toMatchObject({ shown: true, noticeNo: other.noticeNo })
+  })
+
   it('show a decision that was stored although its reply was lost', async () => {
     const { list, decide } = await openBaiNian()
     const signed = list.items.rows.find(({ status }) => status === '2')!

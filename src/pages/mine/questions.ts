@@ -31,11 +31,19 @@ export function useBaiNianItems(page: Page) {
   const items = usePagedList(requestItems, { rows: (items) => items })
   const service = productService(page)
   const review = reactive({ shown: false, noticeNo: '', document: '', about: '' })
+  let latest = 0
+
+  /** Only the item that was tapped last leads on: the reply about another one may come late. */
+  async function newest<Reply>(call: Promise<Reply>) {
+    const request = ++latest
+    const reply = await call
+    return request === latest && isOnTop(page) ? reply : undefined
+  }
 
   /** The address of the page on which the item is signed. */
   async function requestSigning(item: ProblemItem) {
-    const reply = await service.post<string>('/api/insured/baiNianNoticeHtml', withNulls(item))
-    return isOnTop(page) ? wanted(reply, reply?.data) : undefined
+    const reply = await newest(service.post<string>('/api/insured/baiNianNoticeHtml', withNulls(item)))
+    return wanted(reply, reply?.data)
   }
 
   async function sign(item: ProblemItem) {
@@ -57,8 +65,7 @@ export function useBaiNianItems(page: Page) {
   /** Gets to know where the letter itself is. */
   async function look(item: ProblemItem) {
     const { noticeNo } = item
-    const reply = await service.get<{ noticePdfPath: string }>('/BaiNian/reviewNotice', { noticeNo })
-    if (!isOnTop(page)) return false
+    const reply = await newest(service.get<{ noticePdfPath: string }>('/BaiNian/reviewNotice', { noticeNo }))
     const document = wanted(reply, reply?.data?.noticePdfPath)
     if (!document) return false
     const about = `${titleOf(item, kinds)}\n${item.appntName ?? ''}`
@@ -83,7 +90,9 @@ export function useBaiNianItems(page: Page) {
     { text: '分享', run: share },
     { text: '签字', main: true, run: sign },
   ]
-  const reviewing: ItemAction[] = [{ text: '审核', main: true, run: async (item) => (review.shown = await look(item)) }]
+  const reviewing: ItemAction[] = [
+    { text: '审核', main: true, run: async (item) => (await look(item)) && (review.shown = true) },
+  ]
   const viewing: ItemAction[] = [{ text: '查看', run: async (item) => (await look(item)) && openDocument() }]
 
   function actions(item: ProblemItem) {
