@@ -46,11 +46,20 @@ test('pages are appended until all rows are there', async () => {
   expect(requests).toHaveLength(2)
 })
 
-test('what a service lists where it counts no rows is none', async () => {
-  const list = usePagedList(ask)
+test('what a service lists past the number of rows that it counts is none', async () => {
+  const list = usePagedList(ask, { size: 2 })
   list.start()
   await requests[0].answer(page([1], 0))
   expect([list.rows, list.isComplete]).toEqual([[], true])
+
+  list.start()
+  await requests[1].answer(page([1, 2], 3))
+  list.next()
+  await requests[2].answer(page([3], 3))
+  // The third row is deleted. Asked for the second page, the service gives its last one.
+  list.renew((row) => row === 3)
+  await requests[3].answer(page([1, 2], 2))
+  expect([list.rows, list.isComplete]).toEqual([[1, 2], true])
 })
 
 test('a page that failed is asked again, not skipped', async () => {

@@ -194,8 +194,10 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
 
   function take({ why, page }: Errand<Row>, data?: Data | null) {
     const total = data ? totalOf(data) : undefined
-    // Where a service counts none there are none, whatever it lists. What is no list fails here, and can be asked again.
-    const rows = data && total !== 0 ? rowsOf(data).filter((row) => row !== undefined) : []
+    // Past their number there are none, whatever the service lists: some give their last page once more. What is no list
+    // fails here, and can be asked again.
+    const isPast = total !== undefined && total <= (page - 1) * size
+    const rows = data && !isPast ? rowsOf(data).filter((row) => row !== undefined) : []
     const isThere = (errand: Errand<Row>) => errand.page !== page || !errand.row || rows.some(errand.row)
     // Where rows have come or gone, those of the later pages stand elsewhere now. Some services count pages only.
     const staysAsIs = why !== 'start' && total === list.total && list.errands.every(isThere)
