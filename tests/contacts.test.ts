@@ -87,6 +87,11 @@ test('the list shows what was written down, changed and taken out, from its firs
   expect(
     demo.contacts.filter((contact) => contact.customerId === customerId && !contact.communicateEndTime),
   ).toHaveLength(13)
+
+  await contacts.next()
+  remove(contacts.rows[12])
+  await settled()
+  expect(contacts.rows).toHaveLength(10)
 })
 
 test('back asks before a note is lost, and only then', async () => {

@@ -55,6 +55,10 @@ test.each(seeds)(
         change(row)
         void list.renew(({ id }) => id === row.id)
       },
+      remove(row: Row) {
+        stored = stored.filter(({ id }) => id !== row.id)
+        void list.startWithout(({ id }) => id === row.id)
+      },
       async changeElsewhere(row: Row) {
         list.leaveWith(({ id }) => id === row.id)
         await pass()

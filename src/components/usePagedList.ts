@@ -115,6 +115,12 @@ export function usePagedList<Row, Filter extends object = object, Data = Listed<
       list.outdate()
       return list.start()
     },
+    /** Begins anew because a row is gone. Where that fails, only the rows around it can't be used. */
+    startWithout(row: (row: Row) => boolean) {
+      const position = list.pages.findIndex((rows) => rows.some(row))
+      if (position >= 0) list.errands.push({ why: 'changed', page: position + 1, row })
+      return list.start()
+    },
     /** Goes on with the next page, if there is one, and with what didn't come. */
     async next() {
       if (list.hasMore && !list.outdated) await want({ why: 'next', page: list.pages.length + 1 })

@@ -38,7 +38,7 @@ export function useQuoteHistory(page: Page) {
     if (!isMeant) return toast('已取消')
     if (await carService(page).get('/query/deleteOneQuote', { quoteId })) toast('删除成功', { success: true })
     // Also when no reply came: it may be gone all the same.
-    await quotes.renew((quote) => quote.quoteId === quoteId)
+    await quotes.startWithout((quote) => quote.quoteId === quoteId)
   }
 
   page.onReady(() => void reload())

@@ -48,7 +48,7 @@ export function useContacts(page: Page) {
       question: '是否删除此记录？',
       about: [communicateTime, communicateContent].join('\n'),
       send: () => customerService(page).get('/Communicate' + path, query),
-      reload: () => contacts.renew((contact) => contact.id === id),
+      reload: () => contacts.startWithout((contact) => contact.id === id),
     })
   }
 

@@ -33,7 +33,7 @@ export function useHistory(page: Page) {
       question: '是否删除当前计划书？',
       about: prospectusName,
       send: () => ask('/deletePlans', id),
-      reload: () => books.renew((book) => book.id === id),
+      reload: () => books.startWithout((book) => book.id === id),
     })
 
   page.onLoad(() => {

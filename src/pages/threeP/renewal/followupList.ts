@@ -38,7 +38,7 @@ export function useFollowUps(page: Page) {
       question: '是否删除当前跟进信息？',
       about: `${communicatTypeName}\n${followupInfo}`,
       send: () => customerService(page).form(service + '/delete', { id }),
-      reload: () => followUps.renew((followUp) => followUp.id === id),
+      reload: () => followUps.startWithout((followUp) => followUp.id === id),
       notice: '操作成功',
     })
 
