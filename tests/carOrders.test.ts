@@ -106,17 +106,21 @@ describe('the list of car orders', () => {
   })
 
   test('withdraws once for two taps, and shows what has become of the order after a lost reply', async () => {
+    hurry()
     const page = await open(2)
     demo.answer('/repeal', 'lost')
     const requests = asked('/orderList').length
     demo.answer('/orderList', 'silent')
-    press(page, '撤回')
+    const withdrawn = press(page, '撤回')
     press(page, '撤回')
     // Nothing can be done with the rows around it, and the list stays where it is.
     await vi.waitFor(() => expect(page.list.orders).toMatchObject({ outdated: false, blocked: [0] }))
+    // The next order may stand where the agent taps once more.
+    press(page, '撤回')
     expect(asked('/repeal')).toHaveLength(1)
     expect(asked('/orderList')).toHaveLength(requests + 1)
-    // Another one can be withdrawn before they have come.
+    // Later another one can be withdrawn, also before they have come.
+    await withdrawn
     press(page, '撤回')
     expect(asked('/repeal')).toHaveLength(2)
   })

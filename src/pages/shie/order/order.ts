@@ -3,7 +3,7 @@ import { earlierCity } from '@/components/shie/earlierCity'
 import { withdraw } from '@/components/shie/withdraw'
 import { isExpired, isRefused } from '@/domain/shie/obstacles'
 import type { QuoteRow } from '@/domain/shie/quotes'
-import { oneAtATime } from '@/domain/timing'
+import { oneAtATime, pause } from '@/domain/timing'
 import { carQuote, carSettings, lastCity } from '@/handover'
 import { navigateTo, offeredAnywhere, switchTab } from '@/navigator'
 import type { Page, Query } from '@/page'
@@ -59,8 +59,9 @@ export function useCarOrders(page: Page) {
   const takeBack = (order: QuoteRow) =>
     once(async () => {
       await withdraw(page, order)
-      // Meanwhile the agent may withdraw another one.
       offeredAnywhere<typeof renew>('renewCarOrder').forEach((renew) => void renew(order))
+      // The next order moves under the finger: a second tap still means this one.
+      await pause(1000)
     })()
 
   const edit: Step = {
