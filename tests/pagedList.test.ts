@@ -304,6 +304,16 @@ describe('on screen', () => {
     expect(rows()).toEqual([4])
   })
 
+  test('there is more after the last row, but not after rows that are about to go', async () => {
+    const { list, screen } = show()
+    list.start()
+    await requests[0].answer(page([1, 2]))
+    expect(screen.textContent).toContain('上滑加载更多')
+    list.outdate()
+    await nextTick()
+    expect(screen.textContent).not.toContain('上滑加载更多')
+  })
+
   test('a list that failed is loaded again by its button and when the agent comes back', async () => {
     const { list, shown, screen, rows } = show()
     list.start()
