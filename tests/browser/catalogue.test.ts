@@ -59,6 +59,8 @@ test('the product tab narrows its list by kind, insurer and type, and offers wha
 
   await phone.getByRole('button', { name: '全部', exact: true }).first().tap()
   await tap(phone, '渠道')
+  // Taps of the moment in which the menu closes don't count.
+  await phone.locator('.van-dropdown-menu__title', { hasText: '渠道' }).waitFor()
   await tap(phone, '全部公司')
   await phone.getByRole('option', { name: '心屿人寿' }).tap()
   await expect.poll(() => names.allTextContents()).toHaveLength(3)
