@@ -61,7 +61,10 @@ const withPersons = (persons: Person[] = []) => ({
 const viewPolicy: OrderButton = ['查看', '', open('/pages/mine/myOrderDetail_new?id={id}&orderType={channel}')]
 const policies = (name: string, path: string): Channel => ({ name, path, read: issued })
 
-/** By the number under which the agency keeps them. */
+/**
+ * By the number under which the agency keeps them. Only 订单列表 leads to these lists, and nothing leads to that one: agents
+ * use the list of all insurers, `myOrdersNew`.
+ */
 export const channels: Record<string, Channel> = {
   1: { name: '天安', tiles: '0 1 2', path: '/api/insured/selectProductName', insurer: '8018', filter: states },
   2: {

@@ -36,7 +36,10 @@ export interface DetailInput {
 }
 
 export interface Question {
-  /** Unique among the questions of a person. Headings have none, and no answer. */
+  /**
+   * Unique among the questions of a person. Headings have none, and no answer. Saved answers are shown under the present
+   * text: what asks for something else needs another code.
+   */
   code?: string
   /** With its printed number. */
   text: string
