@@ -6,6 +6,8 @@ export const prompts = shallowReactive({
   toast: '',
   success: false,
   waiting: '',
+  /** Something else has only just come before the agent. */
+  fresh: false,
   /** What the page on screen asks. Each page has its own questions, and they go with it: nobody answers them then. */
   questions: shallowReactive<Asked[]>([]),
   /** Whether a dialog is open. */

@@ -27,6 +27,10 @@ test('a known car is quoted, goes through underwriting with a photo, and is paid
   await phone.locator('article', { hasText: '大地' }).getByText('去核保').tap()
 
   await button('申请核保').tap()
+  const { x, y } = (await button('提交核保').boundingBox())!
+  // A slow second tap would send the order without its photo.
+  await phone.waitForTimeout(400)
+  await phone.touchscreen.tap(x + 40, y + 20)
   const chooser = phone.waitForEvent('filechooser')
   await phone.getByRole('button', { name: '正本' }).tap()
   await (await chooser).setFiles({ name: 'licence.gif', mimeType: 'image/gif', buffer: picture })
